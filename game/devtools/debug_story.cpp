@@ -14,7 +14,7 @@ FIELDS(DebugStory, StoryWindowContextHolder, Inspector, StoryType, StoryParamInd
 
 namespace {
 
-// The game would show the first language's in its place, and so hide the gap.
+// Empty if there is none. The game would show the first language's text instead, which hides the gap.
 std::string Translation(const std::string& term) {
   auto texts = Localization::Find(term);
   auto languages = Localization::Languages();

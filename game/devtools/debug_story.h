@@ -4,17 +4,17 @@
 
 class StoryWindowContext;
 
-// For writers: shows one line of a story at a time, whole and without its commands, and steps on with the arrow keys.
-// It stands in the scene debug_story.
+// For writers: shows one line of a story at a time, complete and without its commands. The arrow keys step through the
+// lines. Used in the scene debug_story.
 class DebugStory : public Component {
  public:
   using Line = DataTable::Story;
 
   Ref<ContextHolder> StoryWindowContextHolder;
-  Ref<ContextHolder> Inspector;  // gets the panel that edits what follows
+  Ref<ContextHolder> Inspector;  // gets the panel that edits the fields below
 
   // The wanted line.
-  std::string Language;  // none: the device's
+  std::string Language;  // empty: the device's
   DataTable::StoryType StoryType{};
   int StoryParamIndex = 0;  // the cat of a cat story
   int StoryIndex = StoryId::Opening;
@@ -24,20 +24,20 @@ class DebugStory : public Component {
   static std::vector<std::string> GetAllLanguages() { return Localization::Languages(); }
 
   static const Line* GetStory(DataTable::StoryType type, int storyIndex, int storyParamIndex);
-  static std::vector<const Line*> GetStoryList(DataTable::StoryType type);  // by key
+  static std::vector<const Line*> GetStoryList(DataTable::StoryType type);  // sorted by key
 
   void Started() override;
 
  private:
   void OpenWindow();
   Task<> StepRoutine();
-  int GetStoryListIndex(const Line* line) const;  // -1: it is not there
+  int GetStoryListIndex(const Line* line) const;  // -1 if it is not in the list
   const Line* GetStoryFromListIndex(int listIndex) const;
   void SetStory(const Line* line);
   void ReadStoryText(const Line& line);
 
   std::shared_ptr<StoryWindowContext> _window;
-  DataTable::StoryType _shownType{};  // the wanted one may be edited meanwhile
+  DataTable::StoryType _shownType{};  // StoryType may be edited in the meantime
   const Line* _currentStory = nullptr;
   int _storyListIndex = 0;
 };

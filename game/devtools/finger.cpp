@@ -11,14 +11,14 @@ namespace {
 constexpr int MostSwipes = 8;         // for one tap
 constexpr double SwipeSeconds = 0.4;  // then the finger rests, so that nothing glides on
 constexpr double RestSeconds = 0.4;
-constexpr double SulkSeconds = 20;  // for so long, what could not be reached is not swiped for again
+constexpr double SulkSeconds = 20;  // before it swipes again for a target that it could not reach
 
 // In pixels.
 struct Swipe {
   vec2 From, To;
 };
 
-// A tap that has to fetch its target.
+// A tap whose target must be swiped into view first.
 struct Reach {
   Ref<SceneObject> Target;
   vec2 TargetWasAt;
@@ -46,7 +46,7 @@ std::optional<vec2> PlaceOf(SceneObject& target) {
 
 // ---- tapping
 
-// Its middle, or nearer to a corner if something stands before that.
+// Taps the middle, or a spot closer to the edge if something is in front of the middle.
 bool TapBox(const TouchBox& box) {
   constexpr vec2 spots[] = {{0, 0}, {0, .3}, {-.3, 0}, {.3, 0}, {-.4, .4}, {.4, .4}, {0, -.3}, {-.4, -.4}, {.4, -.4}};
   auto camera = Camera::Main();
@@ -70,10 +70,10 @@ bool Tap(SceneObject& target) {
 
 // ---- swiping
 
-// As far as the screen lets the finger go.
+// Limits the swipe to the screen.
 Swipe SwipeFrom(vec2 start, vec2 way) { return {start, glm::clamp(start + way, vec2(1), Screen::Size() - 1.f)}; }
 
-// Towards the middle of the outermost list that hides the target: a strip may lie in a list.
+// Towards the middle of the outermost list that hides the target, because lists may contain other lists.
 std::optional<Swipe> SwipeInList(SceneObject& target, vec2 place) {
   std::optional<Swipe> swipe;
   for (auto around = target.Parent(); around; around = around->Parent()) {
@@ -93,7 +93,7 @@ std::optional<Swipe> SwipeInList(SceneObject& target, vec2 place) {
   return isListFree ? swipe : std::nullopt;
 }
 
-// Towards the middle of the screen, where no buttons stand. It begins on the bare floor, with room to go.
+// Towards the middle of the screen, where there are no buttons. Begins on a free spot of the floor, with room to move.
 std::optional<Swipe> SwipeOverFloor(vec2 place) {
   constexpr float free = 0.15f;  // of the screen, to each side of its middle
   auto view = Camera::Main() ? Camera::Main()->Object().Get<PanZoom>() : nullptr;
@@ -118,7 +118,7 @@ bool BeginSwipe(SceneObject& target, int swipesLeft) {
   return true;
 }
 
-// Taps, swipes on as long as that moves the target, or gives up.
+// Taps the target, swipes again as long as that moves it, or gives up.
 void EndSwipe(const Reach& reach) {
   constexpr float hardly = 8;  // pixels
   Input::Feed({.Phase = TouchPhase::Ended, .Position = reach.Swipe.To});
@@ -196,7 +196,7 @@ void MoveOn(double seconds) {
     reach->HasArrived = share == 1;
   } else if (reach->Seconds >= SwipeSeconds + RestSeconds) {
     EndSwipe(*std::exchange(reach, std::nullopt));
-    MoveOn(seconds);  // with the next one, if it takes another
+    MoveOn(seconds);  // with the next swipe, if another is needed
   }
 }
 

@@ -1,4 +1,4 @@
-// Makes the view-model of its object, for the scenes of tools, where no registry of windows hands one out.
+// Creates the view-model of its object, for the scenes of tools, where no registry of windows provides one.
 class OwnContext : public Component {
  public:
   std::string ClassName;

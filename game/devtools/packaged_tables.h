@@ -1,6 +1,6 @@
 #pragma once
 
-// The tables as they stand in content/tables, for the tools that run without the game's start.
+// The tables in content/tables, for tools that run without starting the game.
 namespace PackagedTables {
 
 std::optional<std::string> Text(const std::string& tableName);

@@ -11,14 +11,14 @@ constexpr int LongVisit = 120;  // touches, five minutes; then the player wants 
 void Leave(const UIWindow& window) {
   if (Finger::Press(EnumName(window.WindowName) + "/Close")) return;
   if (!window.Escapable) {
-    Finger::TouchAnywhere();  // a story or the title goes on
+    Finger::TouchAnywhere();  // continues a story or the title screen
     return;
   }
   if (!Finger::Press("Phone/MainButton") && !Finger::Press("FocusMode/Cancel")) Finger::PressBackKey();
 }
 
-// What the phone's services show over the game. To buy or to sign in was the wish of a habit; an ad is watched to its
-// end.
+// Answers the cards of the phone's services. If one offers a purchase or a sign-in, a habit has asked for it. Ads are
+// watched to the end.
 void AnswerCard() {
   for (auto button : {"Card/Buy", "Card/Mocha", "Card/Later", "Card/Deny", "Card/Done"})
     if (Finger::Press(button)) return;
@@ -37,7 +37,7 @@ void SimulatedBeginner::AfterFrame(double seconds) {
   _waited += seconds;
   if (Finger::IsSwiping()) {
     Finger::MoveOn(seconds);
-    _waited = std::min(_waited, Habit::Pause / 2);  // it has looked around meanwhile
+    _waited = std::min(_waited, Habit::Pause / 2);  // it has looked around in the meantime
     return;
   }
   if (_waited < Habit::Pause) return;

@@ -2,11 +2,11 @@
 
 #include "game/devtools/habit.h"
 
-// Plays as a patient beginner, by touches. What it does about each feature is told by that feature's habit; this class
-// decides whose turn it is, and leaves the windows in which no habit has anything to do.
+// Plays like a patient beginner, by touches. How it uses each feature is up to that feature's habit. This class decides
+// whose turn it is, and leaves the windows in which no habit has anything to do.
 class SimulatedBeginner {
  public:
-  // With names, only those habits get turns at home. The others still answer the windows that come up.
+  // If names are given, only those habits get turns at home. The others still handle the windows that open.
   explicit SimulatedBeginner(const std::vector<std::string>& onlyHabits = {});
 
   void AfterFrame(double seconds);
@@ -23,7 +23,7 @@ class SimulatedBeginner {
   bool PlayIn(WindowName window);
 
   std::vector<Seat> _seats;
-  Habit* _leader = nullptr;  // had the last turn at home, so what has opened since is first of all its business
+  Habit* _leader = nullptr;  // had the last turn at home, so it is the first to handle windows that open
   int _touchesAway = 0;      // since the home screen was last on top
   double _waited = 0;
 };

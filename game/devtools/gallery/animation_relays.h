@@ -6,13 +6,13 @@ class AnimatorEventSoundTrigger : public Component {
   void PlaySound(std::string soundName);
 };
 
-// Takes the calls that are meant for the eyes where a figure has none.
+// Receives the calls for the eyes of a figure that has none.
 class DummyEventReceiver : public Component {
  public:
   void UpdateTexture(int index) {}
 };
 
-// Base of those that call a method of the components on their object when its animator comes to a state or leaves it.
+// Base of components that call a method on their object when its animator enters or leaves a state.
 class AnimationStateBehaviour : public Component {
  public:
   std::string State, MethodName;

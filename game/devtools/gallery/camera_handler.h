@@ -5,7 +5,7 @@
 
 ENUM(CameraDrag, Pan, Rotate)
 
-// A free camera that needs nothing of the game, as in the gallery: one finger pans it or turns it about the scene, two
+// A free camera that does not depend on the game, for the gallery: one finger pans it or turns it around the scene, two
 // fingers and the wheel change its field of view.
 class CameraHandler : public Singleton<CameraHandler> {
  public:

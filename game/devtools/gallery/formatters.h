@@ -2,8 +2,8 @@
 
 #include "game/ui/components/countdown.h"
 
-// What a layout works out by itself from the values of its view-model. Each offers a Value to the other attributes of
-// its object, and so they form chains:
+// Values that a layout calculates from its view-model. Each component offers a Value to the other attributes of its
+// object, so they can be chained:
 //   <text text="{DurationFormatter.Value}">
 //     <CooldownOperation targetValue="{Seconds}"/>
 //     <DurationFormatter argument="{CooldownOperation.Value}" unit="MS"/>
@@ -11,7 +11,7 @@
 
 // ---- times
 
-// The time, every second anew.
+// The current time, refreshed every second.
 class DateTimeNowObject : public Component {
  public:
   bool IsBackendTime = true;  // else the device's
@@ -38,7 +38,7 @@ class DateTimeDiffOperation : public Component {
   void Changed() override;
 };
 
-// Counts seconds down to 0: from each new target, and each time that it gets active.
+// Counts seconds down to 0. Starts again with each new target, and whenever its object becomes active.
 class CooldownOperation : public Component {
  public:
   bool IgnoresTimeScale = false;
@@ -77,18 +77,18 @@ class StringCollapseFormatter : public Component {
   void Changed() override;
 };
 
-// ---- places of the world, as the main camera sees them. Without one the values stay.
+// ---- positions in the world, as the main camera sees them. Without a camera, the values stay
 
-// From 0 to 1 across the screen, at the moment when the place is told.
+// From 0 to 1 across the screen, at the moment when the position is set.
 class WorldToViewportConverter : public Component {
  public:
   vec3 Position{0};
   Property<vec3> Value;
-  void Started() override { Changed(); }  // a scene's camera may come after it
+  void Started() override { Changed(); }  // the scene's camera may be created later
   void Changed() override;
 };
 
-// The nearest place that is seen, with a margin to the edges of the screen.
+// The nearest visible position, with a margin to the edges of the screen.
 class PositionClampToScreenPointFormatter : public Component {
  public:
   vec3 Position{0};

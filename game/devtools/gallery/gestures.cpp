@@ -19,7 +19,7 @@ Task<> ButtonHoldWithGaugeCommand::Hold() {
     co_await NextFrame();
   }
   ShowGauge(0);
-  if (Fingers::WhyNot(Object()).empty()) OnHeld.Raise();  // else something has covered it meanwhile
+  if (Fingers::WhyNot(Object()).empty()) OnHeld.Raise();  // unless something covers it by now
 }
 
 void ButtonHoldWithGaugeCommand::Release() {

@@ -8,7 +8,7 @@ class DoubleClickCommand : public Component {
   void Created() override;
 };
 
-// For what cannot be undone: calls once, when the child "Gauge" has filled up. A short touch does nothing.
+// For actions that cannot be undone: raises OnHeld once the child "Gauge" has filled up. A short touch does nothing.
 class ButtonHoldWithGaugeCommand : public HoldCommand {
  public:
   float GaugeAppearHoldTime = 0.25f, InvokeHoldTime = 1;  // seconds

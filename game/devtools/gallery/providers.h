@@ -2,13 +2,13 @@
 
 #include "game/cafe/camera_manager.h"
 
-// What a layout can ask of the scene. Each offers a Value to the other attributes of its object:
+// Values that a layout reads from the scene. Each component offers a Value to the other attributes of its object:
 //   <text active="{IsTransformActiveCheck.Value}"><IsTransformActiveCheck target="Lamp"/></text>
 
-// Base of those that look at an object after each frame. Only a value that has changed is announced.
+// Base of components that read something from an object after each frame. Only changes are announced.
 class LatePullProvider : public Component {
  public:
-  Ref<SceneObject> Target;  // its own object unless told; once the target has gone the value stays
+  Ref<SceneObject> Target;  // by default its own object; when the target is gone, the value stays
   void Created() override;
   void LateFrame() override;
 
@@ -16,7 +16,7 @@ class LatePullProvider : public Component {
   virtual void Pull(SceneObject& target) = 0;
 };
 
-// Where the main camera sees it, in pixels; z is the distance.
+// Where the main camera shows the target, in pixels; z is the distance.
 class WorldToScreenTransformPositionProvider : public LatePullProvider {
  public:
   Property<vec3> Value;
@@ -34,7 +34,7 @@ class WorldToLocalPositionProvider : public LatePullProvider {
   void Pull(SceneObject& target) override;
 };
 
-// An element as it is laid out.
+// The position and size of an element after layout.
 class RectTransformProvider : public LatePullProvider {
  public:
   float Padding = 0;
@@ -54,7 +54,7 @@ class SiblingIndexProvider : public LatePullProvider {
   void Pull(SceneObject& target) override { Value.Set(target.Index()); }
 };
 
-// It is active, and so is all around it.
+// Whether the target and all its parents are active.
 class IsTransformActiveCheck : public LatePullProvider {
  public:
   Property<bool> Value;
@@ -63,7 +63,7 @@ class IsTransformActiveCheck : public LatePullProvider {
   void Pull(SceneObject& target) override { Value.Set(target.IsActive()); }
 };
 
-// Where one of the game's cameras stands and looks.
+// The position and rotation of one of the game's cameras.
 class CameraTransformProvider : public LatePullProvider {
  public:
   CameraType CamType{};
@@ -76,7 +76,7 @@ class CameraTransformProvider : public LatePullProvider {
   void Pull(SceneObject& target) override;
 };
 
-// Where a finger came down last on its element, in pixels.
+// Where a finger last touched its element, in pixels.
 class LastClickPositionProvider : public Component {
  public:
   Property<vec3> Value;
@@ -98,7 +98,7 @@ class DynamicVector2Object : public Component {
   void SetDynamicValue(vec2 value) { Value.Set(value); }
 };
 
-// Tells when its object comes and goes.
+// Raises an event when its object becomes active or inactive.
 class SceneObjectActiveChangeListener : public Component {
  public:
   Event<> ActiveStatusChanged;

@@ -8,10 +8,10 @@ class DestroyWhenDisabled : public PoolDespawn {
   void Disabled() override { Despawn(); }
 };
 
-// Retires a particle effect that is over, or the target that it belongs to.
+// Removes or hides a particle effect that is over, or the target that it belongs to.
 class ParticleAutoDestroyer : public Component {
  public:
-  Ref<SceneObject> Target;  // else its own object
+  Ref<SceneObject> Target;  // null: its own object
   bool IsJustDisable = false;
 
   void Enabled() override;

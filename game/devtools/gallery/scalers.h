@@ -9,7 +9,7 @@ class ScaleByYPosition : public Component {
   void LateFrame() override;
 };
 
-// Lets its picture cover what a flat camera sees.
+// Scales its picture to cover the view of a flat camera.
 class SpriteScaler : public Component {
  public:
   Ref<Camera> TargetCamera;

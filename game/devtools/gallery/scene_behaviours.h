@@ -1,8 +1,8 @@
 #pragma once
 
-// Small things that objects of scenes and windows do by themselves.
+// Small behaviours for objects of scenes and windows.
 
-// Lies parallel to the picture of the main camera.
+// Keeps its object parallel to the picture of the main camera.
 class AlwaysFaceCamera : public Component {
  public:
   void LateFrame() override;

@@ -1,7 +1,7 @@
 #pragma once
 
-// Colours its picture by where on the screen it is, so that many together form one gradient. Upwards the colour runs
-// through each picture; sideways each has that of its middle.
+// Colours its picture by its position on the screen, so that several pictures form one gradient. A vertical gradient
+// also runs within each picture. In a horizontal one, each picture has a single colour.
 class ScreenSpaceGradientEffect : public Component {
  public:
   std::vector<Rgba> Gradient{{1, 0, 0, 1}, {0, 0, 1, 1}};  // evenly from the left, or from the bottom

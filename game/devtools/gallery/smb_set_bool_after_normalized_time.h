@@ -1,6 +1,6 @@
 #pragma once
 
-// Sets a value of the animator beside it when a state has played for a random number of times.
+// Sets a value of its object's animator after a state has played a random number of times.
 class SMB_SetBoolAfterNormalizedTime : public Component {
  public:
   std::string State, ParameterName;

@@ -1,7 +1,7 @@
 #pragma once
 
-// Beside a text that may hold any characters. When the first of these shows after none did, the font forgets what it
-// has drawn, so that such texts do not pile up.
+// For texts that may contain any characters. When the first of them appears, the font discards the letters that it has
+// drawn, so that they do not pile up.
 class TextWithDynamicFont : public Component {
  public:
   void Enabled() override;

@@ -13,5 +13,5 @@ void RotationTrack::OnClipPlaying(SceneObject& object, TimelineClip& clip) {
 }
 
 void RotationTrack::OnClipEnded(SceneObject& object, TimelineClip& clip) {
-  if (clip.Time >= clip.Seconds) OnClipPlaying(object, clip);  // no frame falls on its very end
+  if (clip.Time >= clip.Seconds) OnClipPlaying(object, clip);  // because no frame falls exactly on its end
 }

@@ -7,7 +7,7 @@ class ShaderRawImageTrack : public ShaderTrack {
   Visual* TargetOn(SceneObject& object) const override { return object.Get<Image>(); }
 };
 
-// A turn from wherever the object looks to angles of the world.
+// Turns the object from its current rotation to the given one, in degrees of the world.
 struct RotationPlayableAsset : TimelineClip {
   vec3 Rotation{0};
 };

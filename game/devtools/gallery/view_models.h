@@ -1,6 +1,6 @@
 #pragma once
 
-// How much there is of an ingredient.
+// The amount of an ingredient.
 class IngredientStorageContext : public Context {
  public:
   Property<int> IngredientId, Count;

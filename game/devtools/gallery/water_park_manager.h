@@ -1,6 +1,6 @@
 #pragma once
 
-// A ride that spins until it is told to stop, and then runs out.
+// A ride that spins until StopRotation, and then slows down.
 class WaterPark_Manager : public Component {
  public:
   Ref<SceneObject> ObjectToRotate;
@@ -8,7 +8,7 @@ class WaterPark_Manager : public Component {
   float RotationSpeed = 360, RotationOutSpeed = 360;  // degrees in one round, and in the last one
   float RotationTime = 0.5f;                          // seconds of a round
   Ease StartEase = Ease::InOutSine, StopEase = Ease::OutSine;
-  Ref<Particles> RotationParticles;  // or none
+  Ref<Particles> RotationParticles;  // or null
 
   void StartRotation();
   void StopRotation();

@@ -1,6 +1,6 @@
 #pragma once
 
-// A designer's sheet of one outfit of mice, by the addresses of its meshes and materials. What mice really wear stands
+// Describes one outfit of mice for designers, by the addresses of its meshes and materials. What mice actually wear is
 // in their SkinDefinitionCollection.
 class WorkerSkinInfoObject : public Component {
  public:

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Claims what is reached, and watches the room celebrate it.
+// Claims the steps that are reached, and watches the room celebrate them.
 class AchievementHabit : public Habit {
  public:
   AchievementHabit() {

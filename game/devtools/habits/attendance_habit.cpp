@@ -4,7 +4,7 @@
 
 namespace {
 
-// Takes the present of the day, that for three days in a row, and that for a full card.
+// Takes the presents for the day, for three days in a row and for a full card.
 class AttendanceHabit : public Habit {
  public:
   AttendanceHabit() { Handle(WindowName::Attendance, Claim); }

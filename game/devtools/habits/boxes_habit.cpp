@@ -4,8 +4,8 @@
 
 namespace {
 
-// Empties each box that is full, with an ad only where that is free or the only way. The cashier and the cheese truck
-// call with bubbles, which the player taps anyway.
+// Empties each full box, with an ad only if that is free or the only way. The cashier and the cheese truck have
+// bubbles, which FloorHabit taps.
 class BoxesHabit : public Habit {
  public:
   BoxesHabit() {
@@ -25,7 +25,7 @@ class BoxesHabit : public Habit {
   static bool Empty(const RewardBoxWindowContext& popup, const std::string& window) {
     if (!popup.IsFull.Get()) return Finger::Press("FocusMode/Cancel");
     Finger::Press(window + (popup.IsFreeAd.Get() ? "/AdButton/Ad" : "/Plain/Get"));
-    return true;  // the plain button takes a moment to come
+    return true;  // the plain button takes a moment to appear
   }
 };
 HABIT(BoxesHabit)

@@ -8,7 +8,7 @@
 
 namespace CafeMap {
 
-// Touches its way to the panel of that cafe. False: it is open.
+// Makes the next touch on the way to that cafe's panel. Returns false if the panel is open.
 inline bool Select(int cafeIndex) {
   auto window = ContextOf<WorldMapWindowContext>();
   if (window->IsContentsActive.Get())

@@ -9,7 +9,7 @@
 
 namespace {
 
-// In the third cafe the player treats itself to the cheese truck: its one purchase in the store.
+// From the third cafe on, the player buys the cheese truck: its only purchase in the store.
 class CheeseTruckHabit : public Habit {
  public:
   CheeseTruckHabit() : Habit(Eagerness::WhenIdle) {

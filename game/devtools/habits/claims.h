@@ -4,7 +4,7 @@
 #include "game/ui/item_cell_context.h"
 #include "game/ui/mission_cell_context.h"
 
-// Touches that the habits of passes and of the stamp card share. False: nothing waits there.
+// Touches that the habits of passes, missions and the stamp card share. They return false if there is nothing to claim.
 namespace Claims {
 
 inline bool PressReward(const Collection<PairedRewardItemContext>& track) {

@@ -13,7 +13,7 @@ namespace {
 
 using Move = std::function<bool()>;
 
-// A window that nothing but curiosity leads to, and what to touch in each window on the way there.
+// A window that no other habit opens, and what to touch in each window on the way there.
 struct Sight {
   WindowName Window;
   std::map<WindowName, Move> Way;
@@ -45,7 +45,7 @@ bool FollowUnmetCondition() {
   return false;
 }
 
-// Once the first rush is over, it goes every few minutes to a window that it has never seen.
+// Once mentoring is unlocked, opens a window that it has never seen, every few minutes.
 class CuriousHabit : public Habit {
  public:
   CuriousHabit() : Habit(Eagerness::WhenIdle) {
@@ -66,7 +66,7 @@ class CuriousHabit : public Habit {
  private:
   static constexpr int LongestWay = 12;  // touches
 
-  // The sights take turns, so that one that cannot be reached yet keeps it from no other.
+  // The sights take turns, so that one that cannot be reached yet does not block the others.
   bool SetOut() {
     _touchesLeft = LongestWay;
     for (size_t tried = 0; tried < _sights.size(); tried++) {

@@ -8,8 +8,7 @@
 
 namespace {
 
-// Brews for each guest, and takes what the bubbles on the floor offer. One that only advertises gets a look now and
-// then.
+// Brews for each guest, and taps the bubbles on the floor. Those that only advertise get a tap about once a day.
 class FloorHabit : public Habit {
  public:
   FloorHabit() : Habit(Eagerness::AtOnce) {}
@@ -30,7 +29,7 @@ class FloorHabit : public Habit {
   bool TakeBubble() {
     for (auto bubble : ContextOf<InGameWindowContext>()->InteractableBubbles) {
       auto& thing = bubble->FollowTarget;
-      if (!thing || thing->Get<PickupCase>()) continue;  // that one stays, and only tells
+      if (!thing || thing->Get<PickupCase>()) continue;  // its bubble stays after a tap
       auto tap = [&] { return Finger::PressIn(*bubble, "Button"); };
       if (Advertises(*thing) ? _offers.try_emplace(thing->Name, OfferPause).first->second.Try(tap) : tap()) return true;
     }
@@ -38,7 +37,7 @@ class FloorHabit : public Habit {
   }
 
   static constexpr std::chrono::hours OfferPause{20};
-  std::map<std::string, NowAndThen> _offers;  // by who makes them
+  std::map<std::string, NowAndThen> _offers;  // by the name of the object
 };
 HABIT(FloorHabit)
 

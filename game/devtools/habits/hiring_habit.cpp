@@ -4,7 +4,7 @@
 
 namespace {
 
-// Hires every mouse that can be paid.
+// Hires every mouse that the player can afford.
 class HiringHabit : public Habit {
  public:
   HiringHabit() { Handle(WindowName::Worker, HireMouse); }

@@ -19,8 +19,8 @@ class InteriorCollectionHabit : public Habit {
 };
 HABIT(InteriorCollectionHabit)
 
-// Spends the tokens of renovations on draws of interiors, one at a time. In each visit it stops at the first new one,
-// and keeps the rest for the next, unless that is plenty.
+// Spends the tokens of renovations on draws of interiors, one at a time. Each visit ends with the first new piece,
+// unless there are plenty of tokens left.
 class InteriorDrawHabit : public Habit {
  public:
   InteriorDrawHabit() : Habit(Eagerness::WhenIdle) {

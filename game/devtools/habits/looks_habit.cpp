@@ -8,8 +8,8 @@
 
 namespace {
 
-// Goes through the tabs of the skin window twice a day, and gives each thing the last skin that it can wear. Before
-// there is a button for it, the fitting room leads there. Later that calls with a bubble, which the player taps anyway.
+// Goes through the tabs of the skin window twice a day, and gives each object the last skin that it can wear. It enters
+// through the fitting room until the home screen has a button for the window.
 class DressingHabit : public Habit {
  public:
   DressingHabit() {
@@ -45,7 +45,7 @@ class DressingHabit : public Habit {
 };
 HABIT(DressingHabit)
 
-// Has the signboard painted once a day, if that is free.
+// Paints the signboard once a day, if that is free.
 class SignboardHabit : public Habit {
  public:
   SignboardHabit() {

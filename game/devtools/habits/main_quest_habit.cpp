@@ -2,7 +2,7 @@
 
 namespace {
 
-// Takes the reward of each quest that is done.
+// Claims the reward of each finished main quest.
 class MainQuestHabit : public Habit {
  public:
   MainQuestHabit() : Habit(Eagerness::AtOnce) {}

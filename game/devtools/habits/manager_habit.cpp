@@ -14,8 +14,8 @@
 
 namespace {
 
-// Calls managers in with every ticket, and with gems and cash that nothing else needs; for a small team, with the first
-// cash. Promotes and seats them, and uses the skill of whom a bubble has led to.
+// Draws managers with every ticket, and with gems and cash that nothing else needs; while the team is small, with the
+// first cash. Promotes and seats managers, and uses the skill of the one in focus.
 class ManagerHabit : public Habit {
  public:
   ManagerHabit() {

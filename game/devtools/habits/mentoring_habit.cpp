@@ -21,7 +21,7 @@ class MentoringHabit : public Habit {
   }
 
  private:
-  static constexpr int MostSearches = 3;  // in one visit: the server may be away
+  static constexpr int MostSearches = 3;  // in one visit, because the server may not answer
 
   bool WantsMentor() const { return _searchesLeft > 0 && GameLogic::Mentoring().CanRegister().IsSuccess; }
 

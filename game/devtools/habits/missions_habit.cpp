@@ -4,7 +4,7 @@
 
 namespace {
 
-// Claims what the missions of the first days have ready.
+// Claims the rewards of the missions of the first days.
 class MissionsHabit : public Habit {
  public:
   MissionsHabit() { Handle(WindowName::OnboardingQuest, Claim); }

@@ -4,7 +4,7 @@
 
 namespace {
 
-// Takes what the cold brew tower of a cafe has gathered, without an ad: at each visit, and now and then while it stays.
+// Collects from the cold brew of each cafe, without an ad: at each visit, and now and then while it stays.
 class OfflineRewardHabit : public Habit {
  public:
   OfflineRewardHabit() { Handle(WindowName::OfflineReward, Collect); }
@@ -17,7 +17,7 @@ class OfflineRewardHabit : public Habit {
   static bool Collect() {
     if (!ContextOf<OfflineRewardWindowContext>()->IsRewardGrantable.Get()) return false;
     Finger::Press("OfflineReward/Plain/Get");
-    return true;  // the plain button takes a moment to come
+    return true;  // the plain button takes a moment to appear
   }
 
   NowAndThenInEachCafe _visits{std::chrono::minutes(30)};

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Now and then follows a sudden quest or a cat's special order to its tower, and fills the queue with what is wanted.
+// Now and then follows a sudden quest or a cat's special order to its tower, and orders the menus that are needed.
 class OrderHabit : public Habit {
  public:
   OrderHabit() {

@@ -2,7 +2,7 @@
 
 namespace {
 
-// Agrees to what is asked, takes what is given, reads the news, and follows a guide.
+// Confirms questions, accepts rewards, reads the news, and follows guides.
 class PopupHabit : public Habit {
  public:
   PopupHabit() {

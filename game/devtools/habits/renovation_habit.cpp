@@ -9,9 +9,9 @@
 
 namespace {
 
-// Cannot have enough of renovations: whenever another one is due, in whatever cafe, it comes before all else, and then
-// the big button is held while there is plenty of coins. The first one of a cafe waits until all is built there, as
-// with everybody. Once a cafe earns half as much again, the player saves for its last towers instead.
+// Renovates as often as possible: if any cafe is ready for another renovation, that comes before everything else. Then
+// it holds the upgrade button while there are plenty of coins. As with other players, a cafe's first renovation waits
+// until everything is built there. Once a cafe earns half as much again, the player saves for its last towers instead.
 class GreedyRenovationHabit : public Habit {
  public:
   GreedyRenovationHabit() : Habit(Eagerness::AtOnce) {
@@ -27,7 +27,7 @@ class GreedyRenovationHabit : public Habit {
   bool PlayAtHome() override {
     if (DueCafe()) return Finger::Press("Home/WorldButton/Button");
     if (!WantsMoreOf(SceneControl::CurrentCafeIndex())) return false;
-    constexpr int aPause = 20;  // times that a held button answers
+    constexpr int aPause = 20;  // times that a held button repeats
     int levels = 0;
     while (levels < aPause && IsRich() && Finger::Press("Home/UpgradeButton")) levels++;
     return levels > 0;

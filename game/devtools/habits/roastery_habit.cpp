@@ -46,7 +46,7 @@ class RoasteryHabit : public Habit {
 
   bool TendDrum() {
     if (Finger::Press("Roasting/SkipButton")) return true;
-    if (_regrets.Try([] { return Finger::Press("Roasting/BeforeCard"); })) return true;  // of a batch that has burnt
+    if (_regrets.Try([] { return Finger::Press("Roasting/BeforeCard"); })) return true;  // after a batch has burnt
     bool isDaring = RoasteryManager::Batch().RoastStage < DaredRoasts;
     return (isDaring && Finger::Press("Roasting/RoastButton")) || Finger::Press("Roasting/GetButton");
   }

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Goes to the dice when something waits there, fetches the throws that it has earned, and spends them all.
+// Goes to the season's table when there is something to do, claims the throws that it has earned, and uses them all.
 class SeasonHabit : public Habit {
  public:
   SeasonHabit() {

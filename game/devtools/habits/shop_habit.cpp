@@ -9,7 +9,7 @@
 
 namespace {
 
-// Takes what the shop gives away each day, trades its points in, unpacks what is stored, and looks at what is new.
+// Takes the shop's free products each day, spends its points, unpacks stored products, and looks at new ones.
 class ShopHabit : public Habit {
  public:
   ShopHabit() : Habit(Eagerness::WhenIdle) {

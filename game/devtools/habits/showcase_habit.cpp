@@ -7,7 +7,7 @@
 
 namespace {
 
-// Looks after the showcase now and then: enlarges it when gems are plenty, and has it filled.
+// Looks after the showcase now and then: enlarges it when there are plenty of gems, and fills it.
 class ShowcaseHabit : public Habit {
  public:
   ShowcaseHabit() : Habit(Eagerness::WhenIdle) {

@@ -5,7 +5,7 @@
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 
-// What the game asks of the player just now. Habits go out of their way for it.
+// What the game currently asks of the player. Habits go out of their way for it.
 namespace Tasks {
 
 inline bool QuestAsksFor(MainQuestType type) {
@@ -13,7 +13,7 @@ inline bool QuestAsksFor(MainQuestType type) {
   return quests->MainQuest() && quests->MainQuest()->QuestType == type && !quests->IsMainQuestCompleted();
 }
 
-// Also for who waits for the next cafe, or for a tower of an older one, there is nothing left here.
+// False also if the quest asks for the next cafe, or for a tower of an older one.
 inline bool HasWorkHere() {
   auto quests = QuestManager::Instance();
   auto quest = quests->MainQuest();
@@ -22,7 +22,7 @@ inline bool HasWorkHere() {
   return (quest && !isElsewhere) || !quests->SpecialOrderQuests.empty();
 }
 
-// One of a day that has come, or none.
+// An unfinished mission of a day that is unlocked, or null.
 inline const DataTable::OnboardingQuest* OpenMission(OnboardingMission type) {
   if (!GameLogic::Content().IsContentUnlocked(ContentType::OnboardingQuest)) return nullptr;
   auto quests = QuestManager::Instance();

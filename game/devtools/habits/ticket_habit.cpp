@@ -12,8 +12,8 @@
 
 namespace {
 
-// Now and then cashes a ticket for coins or cheese, by the plus of that counter, and hurries a mastery with one for
-// time. Once no mastery needs them, the bags of the roastery do.
+// Now and then uses a ticket for coins or cheese, by the plus of that counter, and a time ticket to speed up a mastery.
+// When no mastery is being upgraded, time tickets speed up the roastery's bags.
 class TicketHabit : public Habit {
  public:
   TicketHabit() : Habit(Eagerness::WhenIdle) {
@@ -31,7 +31,7 @@ class TicketHabit : public Habit {
     _isHurrying = timer && !timer->IsTimeUp() && HasAny(purse->TimeSkipTicketDict) &&
                   _hurries.Try([this] { return OpenApp(AppType::Mastery); });
     if (_isHurrying) return true;
-    if (!GameLogic::Content().IsContentUnlocked(ContentType::Skin)) return false;  // an hour will soon be worth more
+    if (!GameLogic::Content().IsContentUnlocked(ContentType::Skin)) return false;  // tickets will soon be worth more
     return (HasAny(purse->CoinTicketDict) && _coins.Try([] { return PressPlus(ItemType::Coin); })) ||
            (HasAny(purse->MouseCoinTicketDict) && _cheese.Try([] { return PressPlus(ItemType::MouseCoin); }));
   }

@@ -10,7 +10,7 @@ namespace {
 
 using enum OnboardingMission;
 
-// Lets the missions that ask for it lead to a mouse: tickles a worker until it has had enough, and a manager, who also
+// Goes to a mouse when a mission asks for it: tickles a worker until it has had enough, and a manager, who also
 // shows a trick.
 class TicklingHabit : public Habit {
  public:

@@ -12,7 +12,7 @@ namespace {
 
 BigNumber Coins() { return Saved::CurrentCafe()->Coin; }
 
-// The cheapest that can be built, once there are coins enough, or none.
+// The cheapest tower that can be built, even if the coins for it are missing, or null.
 ConstructCellContext* NextTower() {
   auto window = ContextOf<ConstructWindowContext>();
   ConstructCellContext* next = nullptr;
@@ -22,7 +22,7 @@ ConstructCellContext* NextTower() {
   return next;
 }
 
-// Builds each tower as soon as it can be paid, on the first free seat.
+// Builds each tower as soon as the player can afford it, on the first free seat.
 class BuildingHabit : public Habit {
  public:
   BuildingHabit() {
@@ -30,7 +30,7 @@ class BuildingHabit : public Habit {
     Handle(WindowName::UnderConstruction, ChooseSeat);
   }
 
-  // The badge also tells of a tower that a quest wants, before it can be paid.
+  // The badge is also lit for a tower that a quest asks for, before the player can afford it.
   bool PlayAtHome() override { return PayableTower() && Finger::Press("Home/Facility/Badge"); }
 
  private:
@@ -60,8 +60,7 @@ class BuildingHabit : public Habit {
 };
 HABIT(BuildingHabit)
 
-// Levels the cheapest tower, but saves up for a new one when that takes less than two minutes, and longer when hardly
-// anything is missing.
+// Upgrades the cheapest tower, but saves for a new one if that takes under two minutes, or ten if little is missing.
 class LevellingHabit : public Habit {
  public:
   LevellingHabit() : Habit(Eagerness::WhenIdle) {}
@@ -69,12 +68,12 @@ class LevellingHabit : public Habit {
   void Watch() override {
     if (!CafeSceneManager::HasInstance()) return;  // still loading
     int cafe = SceneControl::CurrentCafeIndex();
-    if (std::exchange(_cafe, cafe) != cafe) {  // each has its own coins
+    if (std::exchange(_cafe, cafe) != cafe) {  // each cafe has its own coins
       _coins = Coins();
       _earnedInMinute = {};
     }
     auto coins = Coins();
-    _earnedInMinute = _earnedInMinute * (1 - Pause / 60) + (coins - _coins);  // a difference is never below 0
+    _earnedInMinute = _earnedInMinute * (1 - Pause / 60) + (coins - _coins);  // a difference is never negative
     _coins = coins;
   }
 
@@ -102,7 +101,7 @@ class LevellingHabit : public Habit {
 };
 HABIT(LevellingHabit)
 
-// Follows the quest to the tower that it wants higher, whenever a level can be paid there.
+// Follows the quest to the tower that it wants upgraded, whenever the player can afford the levels there.
 class QuestTowerHabit : public Habit {
  public:
   QuestTowerHabit() {

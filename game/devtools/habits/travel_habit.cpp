@@ -13,10 +13,10 @@
 
 namespace {
 
-// Lives in the newest cafe, and once all is done there, in the one with the lowest towers. Whenever it comes to play,
-// it looks after another one first, where something waits: room for a tower, somebody's order, or another renovation.
-// Every second time that is the cafe whose tower the newest one's quest asks for.
-// It reads the cats' news before, for their stories would lead it away again.
+// Plays in the newest cafe or, once everything is done there, in the one with the lowest towers. Every few hours it
+// first visits another cafe that has something to do: room for a tower, a cat's order, or another renovation. Every
+// second visit goes to the cafe that the newest one's quest asks to build in.
+// It reads the cats' news before it leaves, because their stories would take it away again.
 class TravelHabit : public Habit {
  public:
   TravelHabit() {
@@ -71,7 +71,7 @@ class TravelHabit : public Habit {
     return Saved::Towers()->HasTower(tower, cafe, copy) ? newest : cafe;
   }
 
-  // One after the other.
+  // The cafes take turns.
   std::optional<int> OtherCafeThatWaits(int home) const {
     int all = NewestCafe() + 1, wanted = CafeOfQuest();
     if (wanted != home && IsWaiting(wanted) && !_wasForQuest) return wanted;
@@ -91,7 +91,7 @@ class TravelHabit : public Habit {
     return Finger::Press("Home/MainQuest/Elsewhere") || Finger::Press("Home/WorldButton/Button");
   }
 
-  // Also to one that was bought just now.
+  // Also moves to a cafe that was just bought.
   bool PlayOnMap() {
     int cafe = _wanted.value_or(NewestCafe());
     if (cafe == _here) return false;
@@ -103,7 +103,7 @@ class TravelHabit : public Habit {
   NowAndThen _visits{std::chrono::hours(3)};
   NowAndThen _moves{std::chrono::hours(3)};  // not whenever another cafe has become the lowest
   std::optional<int> _wanted;
-  bool _wasForQuest = false;  // the last visit, which then has no place among the others
+  bool _wasForQuest = false;  // the last visit, which then does not count as a turn
   int _lastVisited = 0;
   int _lateHome = 0;
   int _here = 0;

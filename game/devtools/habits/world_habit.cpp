@@ -11,7 +11,7 @@
 
 namespace {
 
-// Once the quests of a cafe are done: renovates it when all stands and it can, and buys the next one.
+// Once the quests of a cafe are done, renovates it if everything is built, and buys the next one.
 class WorldHabit : public Habit {
  public:
   WorldHabit() {
@@ -50,13 +50,13 @@ class WorldHabit : public Habit {
     return Finger::Press(window->IsCurrentCafe.Get() ? "WorldMap/Panel/Prestige" : "WorldMap/Panel/Buy");
   }
 
-  // With an ad and with gems, which a later renovation takes for more tokens.
+  // Adds the ad and the gems, with which later renovations bring more tokens.
   static bool BoostRenovation(WorldMapPrestigeContext& renovation) {
     return !renovation.AreBothSelected.Get() && renovation.PrestigeCost.Get()->HasEnough.Get() &&
            Finger::Press("WorldMap/PrestigePopup/Both");
   }
 
-  // To the download of a cafe, and to leaving tokens behind.
+  // Agrees to download a cafe, and to leave tokens behind.
   static bool AgreeOnMap() {
     return UINavigation::ContainsWindow(WindowName::WorldMap) && Finger::Press("Confirm/Buttons/Confirm");
   }

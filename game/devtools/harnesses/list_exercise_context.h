@@ -1,6 +1,6 @@
 #pragma once
 
-// The scene list_exercise tries out the bindings of a scrolling list with these.
+// The scene list_exercise uses these to try out the bindings of a scrolling list.
 
 class ItemCellTestContext : public Context {
  public:
@@ -18,7 +18,7 @@ class ListExerciseContext : public Context {
  public:
   Property<bool> IsScrollViewActive;
   Property<bool> IsButtonCActive;  // stays off
-  Property<bool> IsButtonDActive;  // there is a cell to see
+  Property<bool> IsButtonDActive;  // a cell is visible
   Collection<ItemCellTestContext> ItemCells;
 
   void ToggleScrollView();
@@ -34,9 +34,9 @@ class ListExerciseContext : public Context {
 class CellRotator : public Component {
  public:
   Ref<SceneObject> CellTransform;
-  float RotationSpeed = 200;  // degrees in a second
+  float RotationSpeed = 200;  // degrees per second
 
-  void RotateObject();  // nothing while it turns
+  void RotateObject();  // does nothing while it turns
   void Frame() override;
 
  private:

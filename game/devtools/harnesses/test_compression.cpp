@@ -1,4 +1,4 @@
-// A blank for trials, in the scene test_compression.
+// An empty component for experiments, in the scene test_compression.
 class TestCompression : public Component {};
 
 FIELDS(TestCompression)

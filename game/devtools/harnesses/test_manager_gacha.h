@@ -1,11 +1,11 @@
 #pragma once
 
-// Draws managers in bulk and shows the share of each, to be held against the odds that players are told. It stands in
-// the scene manager_gacha, with a column "Normal" and a column "Rare" below its object.
+// Draws managers in bulk and shows the share of each, to compare with the odds that players are shown. Used in the
+// scene manager_gacha, with a column "Normal" and a column "Rare" below its object.
 class TEST_ManagerGacha : public Component {
  public:
-  int Count = 1000;   // draws at each press
-  float ScreenY = 0;  // how much lower the results stand
+  int Count = 1000;   // draws per press
+  float ScreenY = 0;  // how far down the results are moved
 
   void Draw(bool isNormal);
   void Clear(bool isNormal);  // the result stays until the next draw

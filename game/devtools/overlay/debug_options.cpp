@@ -55,7 +55,7 @@ void Story::CompleteCurrentCafeMainStory() {
   EndStory();
   for (auto& [key, story] : DataContainer::Instance()->StoryInfoDict.at(DataTable::StoryType::MainStory))
     if (story.CafeId == SceneControl::CurrentCafeIndex()) Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
-  SceneControl::GoToSplash();  // writes the marks first
+  SceneControl::GoToSplash();  // saves the watched stories first
 }
 
 // A save in which a cafe is skipped counts as damaged.

@@ -3,8 +3,8 @@
 #include "game/data/items/item.h"
 #include "game/data/tables/story.h"
 
-// What a tester can do to the game. Each struct is a page of the overlay, which shows what its FIELDS line lists: a
-// value as a field, a method as a button.
+// What testers can do to the game. Each struct is a page of the overlay, which shows the members in its FIELDS line:
+// values as fields, methods as buttons.
 namespace DebugCategory {
 
 struct Assets {
@@ -32,7 +32,7 @@ struct Story {
   int StoryIndex = 0;
 
   void PlayStory();
-  void CompleteCurrentCafeMainStory();  // and starts the game anew
+  void CompleteCurrentCafeMainStory();  // and restarts the game
 };
 
 struct Cafe {
@@ -74,7 +74,7 @@ struct DebugOptions : DebugCategory::Assets,
                       DebugCategory::Time,
                       DebugCategory::SaveData,
                       DebugCategory::Reset {
-  Event<std::string> OnPropertyChanged;  // for an option that changes by itself, so that the overlay shows it anew
+  Event<std::string> OnPropertyChanged;  // for an option that changes on its own, so that the overlay refreshes it
 
-  static DebugOptions& Current();  // its values outlast a soft restart
+  static DebugOptions& Current();  // its values survive a soft restart
 };

@@ -14,11 +14,11 @@ class DebugOverlayContext : public Context {
   void Toggle();
 };
 
-// Shows the debug options over the game, at the key F1 or a tap on the lower left corner. It stands outside the stack
-// of windows and moves nothing by game time, so it also answers while the game stands still.
+// Shows the debug options over the game, after F1 or a tap on the lower left corner. It is not on the window stack and
+// does not depend on game time, so it also works while the game is stopped.
 class DebugOverlay : public Singleton<DebugOverlay> {
  public:
-  static void Install();  // nothing where the game is made for players
+  static void Install();  // does nothing in builds for players
 
   void Frame() override;
 

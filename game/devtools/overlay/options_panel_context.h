@@ -1,9 +1,9 @@
 #pragma once
 
-// What FIELDS cannot tell of a value.
+// What FIELDS does not say about a value.
 struct OptionOffer {
   std::vector<std::string> Choices = {};
-  std::optional<vec2> Range = {};  // least and most
+  std::optional<vec2> Range = {};  // minimum and maximum
 
   template <NamedEnum E>
   static OptionOffer OfEnum() {
@@ -32,11 +32,11 @@ class OptionActionContext : public OptionContext {
   void Press();
 };
 
-// Typed or stepped through; with a range it is a slider.
+// Can be typed or stepped through; with a range it is a slider.
 class OptionValueContext : public OptionContext {
  public:
   Property<std::string> Text;
-  Property<bool> IsWrong;  // the text is no such value, and the last good one holds
+  Property<bool> IsWrong;  // the text is invalid, and the last valid one applies
   bool HasRange = false;
   Property<float> Share;  // of the range
 
@@ -63,8 +63,8 @@ class OptionCategoryContext : public Context {
   void Press() { OnPressed.Raise(this); }
 };
 
-// Lets a developer edit the values and call the methods that FIELDS lists of an object, which has to outlive the
-// panel. Each class that lists some is a category.
+// Lets developers edit the values and call the methods that FIELDS lists for an object, which must outlive the panel.
+// Each class with a FIELDS line is a category.
 class OptionsPanelContext : public Context {
  public:
   using Offers = std::map<std::string, OptionOffer>;  // by field
