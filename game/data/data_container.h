@@ -132,21 +132,21 @@ class DataContainer {
   NestedDict<DataTable::SeasonalPassReward> SeasonalPassRewardDict;
   NestedDict<DataTable::SeasonalMission> SeasonalMissionDict;
 
-  // Loading: the start-up hands over the documents by table name and then has them processed. What is wrong with one
-  // throws, naming table, row and column.
+  // Loading: the start-up adds the documents by table name, then processes them. An invalid one throws an error that
+  // names table, row and column.
   bool IsDataTablesLoaded = false;
-  Event<> OnProcessDataComplete;  // once
+  Event<> OnProcessDataComplete;  // raised once
   void AddDataTableJson(const std::string& tableName, const std::string& jsonString);
   void SetDataTablesLoaded(bool isLoaded);
   void ProcessData();
 
-  // A table that the game server publishes. A row that can't be read is reported and left out; a chart that was not
+  // A table that the game server publishes. A row that can't be read is reported and skipped; a chart that was not
   // fetched throws.
   template <class Row>
   Dict<Row> GetChart(const std::string& chartName);
 
-  // The first row that fits, in the order of the table, or none.
-  const DataTable::Tower* GetTowerData(int towerId) const;  // logs a missing one
+  // The first row that fits, in the order of the table, or null.
+  const DataTable::Tower* GetTowerData(int towerId) const;  // logs an error if it is missing
   const DataTable::BuildOrder* GetBuildOrder(int cafeIndex, int towerIndex, int towerSubIndex) const;
   const DataTable::BuildOrder* GetBuildOrder(int towerIndex, int towerSubIndex) const;  // in the current cafe
   const DataTable::Worker* GetWorker(int towerIndex, int towerSubIndex) const;          // in the current cafe
@@ -156,7 +156,7 @@ class DataContainer {
   const DataTable::StoryInfo* GetStoryInfo(DataTable::StoryType type, int typeParam, int storyIndex) const;
   const DataTable::StoryUnlockCondition* GetStoryUnlockCondition(DataTable::StoryType type, int typeParam,
                                                                  int storyIndex) const;
-  int GetQuestIndex(int catIndex, int storyIndex) const;  // of a special order; 0: none
+  int GetQuestIndex(int catIndex, int storyIndex) const;  // of a special order, or 0
   const DataTable::CatBook* GetCatBook(int catIndex, int storyIndex) const;
   const DataTable::Shop* GetShop(int index) const;
   int GetShopIndex(const std::string& sku) const;  // throws for an unknown product of the store

@@ -7,7 +7,7 @@
 namespace {
 // ---- rows
 
-// An empty text in a column of these types counts as no cell; in a column of another type it is a text or an error.
+// An empty text in a column of these types counts as a missing cell. In other columns it is a text, or an error.
 bool MayBeEmpty(const Field& column) {
   static const std::unordered_set<std::type_index> types = {typeid(int),
                                                             typeid(float),
@@ -103,7 +103,7 @@ void ForEachRow(const std::string& table, const Json& rows, const std::function<
   }
 }
 
-// A misspelt column does no harm, but its values go nowhere.
+// A misspelt column does no harm, but its values are ignored.
 void WarnOfUnknownColumns(const std::string& table, const Json& rows, const std::vector<Field>& columns) {
   std::set<std::string> unknown;
   for (const Json& row : rows) {
@@ -132,7 +132,7 @@ Table ReadTable(const std::string& name, const Json& rows, const OnFault& onFaul
   return table;
 }
 
-// A sheet has a row for each of its settings. Their names are exact.
+// A sheet has a row for each of its settings. Names must match exactly.
 template <class Sheet>
 Sheet ReadSheet(const std::string& name, const Json& rows) {
   static const std::vector<Field> settings = FieldsOf<Sheet>();
@@ -172,7 +172,7 @@ Json DataContainer::Parse(const std::string& tableName) const {
   }
 }
 
-// Who holds a row of an earlier load keeps it.
+// Keeps the old table, because others may still hold pointers to its rows.
 template <class Table>
 void DataContainer::Replace(Table& table, Table fresh) {
   if (!table.empty()) _replacedTables.push_back(std::make_shared<Table>(std::move(table)));

@@ -1,6 +1,6 @@
 #pragma once
 
-// What a player does. It is told once, where it is done; each scorekeeper has a table of the deeds that it counts.
+// Things that a player does. Each is reported once, where it happens. Each scorekeeper has a table of those it counts.
 ENUM(Deed,
      // the floor
      BuildTower, LevelUpTower, ResetTower, HireWorker, GainWorker, WakeWorker, TeaseWorker, GainFame, GainMouseCoins,
@@ -20,11 +20,11 @@ ENUM(Deed,
      // the rest
      DropBy, SignIn, OpenCafe, OpenSignboard, TakeFreeGems, TakeFreePresent, ClearSuddenQuest)
 
-// The subject is for deeds of which somebody asks "which one": OpenCafe tells the cafe, DrawManager the manager, and
-// LevelUpManager the level.
+// The subject says "which one", for deeds where this matters: the cafe for OpenCafe, the manager for DrawManager, and
+// the level for LevelUpManager.
 void Tell(Deed deed, int amount = 1, int subject = 0);
 
-// Who counts deeds, in the order in which they hear of one.
+// The features that count deeds, in the order in which they are notified.
 enum class Scorekeeper { Masteries, Pass, Trophies, Seasons, MainQuests, FirstDays };
 
 struct DeedDone {
@@ -35,7 +35,7 @@ struct DeedDone {
 template <class What>
 using DeedTable = std::vector<std::pair<Deed, What>>;
 
-// Lets a scorekeeper hear of the deeds of its table. Stands in its source, outside functions.
+// Notifies a scorekeeper of the deeds in its table. Define it in the scorekeeper's source file, outside functions.
 class CountsDeeds {
  public:
   template <class What>

@@ -1,5 +1,5 @@
 #pragma once
 
-std::string UserFolder();  // of who is logged in to this machine
+std::string UserFolder();  // the home folder of the user who is logged in
 bool IsContentFolder(const std::filesystem::path& folder);
-std::string FindContentFolder();  // the one named "content" beside the running program or above it; none throws
+std::string FindContentFolder();  // "content", beside the running program or above it; throws if there is none

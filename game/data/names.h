@@ -1,7 +1,7 @@
 #pragma once
 
-// What things are called, in the player's language.
-std::string CafeNameOf(int cafeIndex);  // "Cafe 2" is the second, with the index 1; the first has a name of its own
+// Names of things, in the player's language.
+std::string CafeNameOf(int cafeIndex);  // "Cafe 2" is the second, with the index 1; the first has its own name
 std::string WithCafe(const std::string& text, int cafeIndex);  // the text with that name as its "{[CAFE]}"
 std::string TowerNameOf(int towerIndex);
 std::string ProductNameOf(int productIndex);  // a menu or an ingredient

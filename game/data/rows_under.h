@@ -1,6 +1,6 @@
 #pragma once
 
-// The rows of one cafe or season, out of a table that holds those of all. Empty for one that has none.
+// The rows of one cafe or season, from a table that has the rows of all. Empty if it has none.
 template <class Rows>
 const Rows& RowsUnder(const OrderedMap<int, Rows>& table, int key) {
   static const Rows s_none;

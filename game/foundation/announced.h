@@ -1,6 +1,6 @@
 #pragma once
 
-// All the values of one type that features have announced, in no order to rely on.
+// All values of one type that features have announced, in no particular order.
 template <class T>
 std::vector<T>& Announced() {
   static std::vector<T> s_all;
@@ -13,6 +13,6 @@ bool Announce(T value) {
   return true;
 }
 
-// Makes a badge, an app, a guide spot, an event of stories and their like known to the game. Stands in a source file of
-// the feature, outside functions, so that there is no list that all features would have to edit.
+// Registers a badge, an app, a guide spot, a story event or something similar. Write it in a source file of the
+// feature, outside functions, so that no shared list has to be edited.
 #define ANNOUNCE(...) [[maybe_unused]] static const bool ENGINE_JOIN(s_isAnnounced, __LINE__) = Announce(__VA_ARGS__)

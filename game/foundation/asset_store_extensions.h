@@ -2,7 +2,7 @@
 
 namespace AssetStoreExtensions {
 
-// Why a download has failed, by the innermost cause; none while it runs and when it has succeeded.
+// The innermost cause of a failed download. Empty while it runs, and if it has succeeded.
 std::optional<std::string> GetDownloadError(const Answer<>& download);
 
 }  // namespace AssetStoreExtensions

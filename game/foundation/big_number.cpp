@@ -3,16 +3,16 @@ constexpr int ExpDiffMax = 2;
 constexpr double Powers[] = {1, 1e3, 1e6};  // of 1000
 constexpr int IntDisplayMaxAmount = 999999;
 
-// Thousandths have no exact binary form: 1.4 - 1.3 thousand are 99.99999999999987 coins, which are 100.
+// Thousandths have no exact binary form: 1.4 - 1.3 thousand is 99.99999999999987 coins, which should be 100.
 double Whole(double amount) { return std::floor(amount + 1e-6); }
 
-// And 4.3 - 3 thousand are 1.2999999999999998, which would not pay a price of 1300.
+// Likewise, 4.3 - 3 thousand is 1.2999999999999998, which would be too little for a price of 1300.
 BigNumber Rounded(double mantissa, int exponent) {
   auto round = [](double number) {
     constexpr double places = 1e12;
     return std::round(number * places) / places;
   };
-  BigNumber number(round(mantissa), exponent);  // what little is left of millions is now counted in thousands
+  BigNumber number(round(mantissa), exponent);  // a small remainder of millions is now in thousands: round again
   return {round(number.Mantissa), number.Exponent};
 }
 }  // namespace

@@ -1,6 +1,6 @@
 #pragma once
 
-// One of the items, by chance. There must be one.
+// A random item. Throws if there is none.
 template <std::ranges::range Items>
 auto AnyOf(const Items& items) {
   if (std::ranges::empty(items)) throw std::out_of_range("there is nothing to choose from");

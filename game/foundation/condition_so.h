@@ -1,6 +1,6 @@
 #pragma once
 
-// A test that files name and set, such as "the game is initialised". The arguments depend on who asks.
+// A condition that content files can use, such as "the game is initialised". The arguments depend on the caller.
 class ConditionSO : public Component {
  public:
   using Arguments = std::vector<std::any>;
@@ -15,7 +15,7 @@ class ConditionSO : public Component {
 
 ENUM(CheckConditionType, And, Or)
 
-// Joins the conditions of the objects directly below it.
+// Combines the conditions of the objects directly below it.
 class ConditionSOCollection : public ConditionSO {
  public:
   ::CheckConditionType CheckConditionType = ::CheckConditionType::And;

@@ -2,8 +2,8 @@
 
 ENUM(CrashLogLevel, Verbose, Debug, Info, Warning, Error, Assert)
 
-// Crash reports of all floors. Until `CloudServicesManager` has started the cloud suite they are dropped. Warnings and
-// errors also stand in the game's own log.
+// Sends crash reports. They are dropped until `CloudServicesManager` has started the cloud suite. Warnings and errors
+// also go to the game's own log.
 class CrashLog {
  public:
   static void LogCrashReport(const std::string& text, CrashLogLevel level);
@@ -14,5 +14,5 @@ class CrashLog {
     if (task.HasFailed()) LogCrashReportException(Log::TextOf(task.Error()));
   }
 
-  static void BeginReports();  // the suite has started
+  static void BeginReports();  // when the suite has started
 };

@@ -18,7 +18,7 @@ std::vector<std::string> SplitLines(const std::string& text) {
   return lines;
 }
 
-// A comma separates when an even number of quotes follows it.
+// A comma separates fields if an even number of quotes follows it.
 std::vector<std::string> SplitFields(const std::string& line) {
   std::vector<std::string> fields(1);
   bool isQuoted = std::ranges::count(line, '"') % 2;

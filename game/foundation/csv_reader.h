@@ -1,6 +1,6 @@
 #pragma once
 
-// Reads tables of commas and lines. A field in double quotes may hold commas.
+// Reads comma-separated tables. A field in double quotes may contain commas.
 namespace CSVReader {
 
 using Value = std::variant<int, float, std::string>;

@@ -1,13 +1,13 @@
 #pragma once
 
-// Calendar tests, stored dates and the texts of countdowns. Converting takes a time without a zone as UTC when it
-// becomes local, and as local when it becomes UTC.
+// Calendar functions, stored dates and the texts of countdowns. A time without a zone is taken as UTC when converted to
+// local time, and as local time when converted to UTC.
 namespace DateTimeUtil {
 
 namespace Constant {
 inline constexpr int HoursPerDay = 24, MinutesPerDay = 1440, MinutesPerHour = 60;
 inline constexpr int SecondsPerDay = 86400, SecondsPerHour = 3600, SecondsPerMinute = 60;
-inline constexpr std::chrono::days PaidMonth{30};  // of what the shop gives or sells again after a month
+inline constexpr std::chrono::days PaidMonth{30};  // for monthly products and limits of the shop
 }  // namespace Constant
 
 namespace DateTimeFormat {
@@ -20,16 +20,16 @@ bool IsSameWeek(DateTime date1, DateTime date2);  // weeks begin on Sunday
 bool IsSameMonth(DateTime date1, DateTime date2);
 bool IsAfterMonth(DateTime date1, DateTime date2);  // date2 is more than a `PaidMonth` later
 
-int WholeSeconds(TimeSpan span);  // cut, and kept within the range of an int
+int WholeSeconds(TimeSpan span);  // rounded towards zero, and limited to the range of an int
 TimeSpan GetRemainingTimeUntilTomorrow(DateTime date);
 TimeSpan GetRemainingTimeUntilThisNextWeek(DateTime date);  // until the next Sunday begins
 TimeSpan GetRemainingTimeUntilNextMonth(DateTime date);
 
 DateTime ToLocal00AM(DateTime date);  // the start of its local day
 DateTime ToLocal00AMInUtc(DateTime date, int daysLater = 0);
-int LocalDaysBetween(DateTime earlier, DateTime later);  // the midnights that have passed
+int LocalDaysBetween(DateTime earlier, DateTime later);  // the number of midnights between them
 
-// A text that does not fit throws std::invalid_argument, or gives the default.
+// A text that does not match the format throws std::invalid_argument, or returns the default.
 DateTime ParseExactUtcString(const std::string& text, const std::string& format);
 DateTime ParseExactUtcString(const std::string& text, const std::string& format, DateTime defaultValue);
 DateTime ParseExactLocalString(const std::string& text, const std::string& format);
@@ -38,7 +38,7 @@ std::optional<DateTime> TryParseExactUtcString(const std::string& text, const st
 std::optional<DateTime> TryParseExactLocalString(const std::string& text, const std::string& format);
 bool CheckIfExactlyFormatted(const std::string& text, const std::string& format);
 
-// These read the usual forms: 2024-05-31T09:30:00.123Z, 2024-05-31 09:30, 05/31/2024, 2024-05-31T09:30:00+09:00.
+// These read the common formats: 2024-05-31T09:30:00.123Z, 2024-05-31 09:30, 05/31/2024, 2024-05-31T09:30:00+09:00.
 std::optional<DateTime> TryParseUtcString(const std::string& text);
 std::optional<DateTime> TryParseLocalString(const std::string& text);
 

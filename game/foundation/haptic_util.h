@@ -3,7 +3,7 @@
 namespace HapticUtil {
 
 void PlayEmphasis(float amplitude, float frequency);  // one short pulse; both from 0 to 1
-void PlayTap();                                       // the gentle one that answers a finger
+void PlayTap();                                       // a gentle pulse, in response to a touch
 void PlayContinuous(float amplitude, float frequency, double duration);
 void Stop();
 void PlayPresetSuccess();

@@ -6,7 +6,7 @@ namespace {
 
 constexpr int KeyCount = 8;
 
-// Mixed into every check value: a change of these texts voids all that is stored.
+// Part of every check value: changing these texts invalidates all stored values.
 struct PrivateTexts {
   std::string PrivateKey;
   std::vector<std::string> Keys;

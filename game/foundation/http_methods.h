@@ -1,7 +1,7 @@
 #pragma once
 
 struct TextureReply {
-  std::string Error;  // empty when the picture came
+  std::string Error;  // empty if the picture has arrived
   Picture Texture;
 };
 
@@ -10,7 +10,7 @@ class HTTPMethods : public Component {
  public:
   int TimeOut = 5;  // seconds
 
-  static Ref<HTTPMethods> Instance();  // the one of the loaded scenes; none is ever created
+  static Ref<HTTPMethods> Instance();  // the one in the loaded scenes, or null; it is never created
 
   Answer<WebReply> GET(const std::string& uri);
   Answer<WebReply> POST(const std::string& uri, const TextMap& form);

@@ -5,7 +5,7 @@ namespace {
 struct Josa {
   std::string_view Place, AfterConsonant, AfterVowel;
 };
-constexpr std::string_view Direction = "(으)로";  // takes ㄹ for a vowel
+constexpr std::string_view Direction = "(으)로";  // treats ㄹ like a vowel
 constexpr Josa Josas[] = {{"(이)가", "이", "가"},    {"(와)과", "과", "와"},  {"(을)를", "을", "를"},
                           {"(은)는", "은", "는"},    {"(아)야", "아", "야"},  {"(이)여", "이여", "여"},
                           {Direction, "으로", "로"}, {"(이)라", "이라", "라"}};
@@ -16,7 +16,7 @@ int FinalConsonant(char32_t letter) {
   return letter >= 0xAC00 && letter <= 0xD7A3 ? (letter - 0xAC00) % FinalConsonants : 0;
 }
 
-// The last code point of a text. Hangul takes three bytes; others matter to nobody here.
+// The last code point of a text. Hangul takes three bytes; other letters do not matter here.
 char32_t LastLetter(std::string_view text) {
   if (text.size() < 3 || (text[text.size() - 3] & 0xF0) != 0xE0) return 0;
   auto bits = [&](int fromEnd, int mask) { return char32_t(text[text.size() - fromEnd] & mask); };

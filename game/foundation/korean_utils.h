@@ -5,7 +5,7 @@
 namespace KoreanUtils {
 
 std::string ValidateJosa(const std::string& src);
-std::string ValidateJosaForRichText(const std::string& src);  // a tag may stand between word and particle
+std::string ValidateJosaForRichText(const std::string& src);  // there may be a tag between word and particle
 bool HasJong(char32_t letter);                                // a syllable that ends in a consonant
 bool HasJongExceptRieul(char32_t letter);
 

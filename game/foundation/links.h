@@ -1,10 +1,10 @@
 #pragma once
 
 namespace Links {
-std::string Url(const std::string& name);  // of a page of content/settings/links.json
+std::string Url(const std::string& name);  // of a page in content/settings/links.json
 
-bool Has(const std::string& name);  // an empty one is still to be written
+bool Has(const std::string& name);  // false if the page has no address yet
 
-// In the browser.
+// Opens the page in the browser.
 void Open(const std::string& name, const std::vector<std::pair<std::string, std::string>>& query = {});
 }  // namespace Links

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the player allows the app to do. The requests answer whether it is granted.
+// Permissions that the player gives the app. The requests return whether the permission is granted.
 namespace PermissionUtil {
 
 bool HasPermissionForNotification();

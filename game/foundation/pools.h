@@ -1,6 +1,6 @@
 #pragma once
 
-// Keeps up to `capacity` idle objects for reuse. Who got one owns it until Reclaim.
+// Keeps up to `capacity` idle objects for reuse. The caller of Get owns the object until Reclaim.
 template <class T>
 class ObjectPool {
  public:
@@ -37,14 +37,14 @@ class ObjectPool {
  protected:
   virtual void OnGet(T& instance) = 0;
   virtual void OnReclaim(T& instance) = 0;
-  virtual void OnRelease(T& instance) = 0;  // it is given up
+  virtual void OnRelease(T& instance) = 0;  // the pool drops it
 
  private:
   std::deque<std::shared_ptr<T>> _pool;
   int _capacity;
 };
 
-// Its lists, dictionaries or queues come back empty and keep their storage.
+// A pool of lists, dictionaries or queues. Reclaimed ones are cleared and keep their storage.
 template <class Container>
 class ContainerPool : public ObjectPool<Container> {
   using ObjectPool<Container>::ObjectPool;

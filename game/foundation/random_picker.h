@@ -1,6 +1,6 @@
 #pragma once
 
-// Draws one of its items, each as often as its weight says.
+// Draws one of its items at random, by their weights.
 class RandomPicker {
  public:
   struct Item {
@@ -12,7 +12,7 @@ class RandomPicker {
 
   const std::vector<Item>& Items() const { return _items; }  // each id once
 
-  // None when no item has a weight. The weight of an item whose id came before draws none, too.
+  // Empty if no item has a weight, or if the draw falls on the weight of a repeated id.
   std::optional<Item> Pick() const;
 
  private:
@@ -20,7 +20,7 @@ class RandomPicker {
   uint32_t _sumOfProbabilities = 0;
 };
 
-// The same, for lists that speak of weights.
+// The same, for items with a `Weight`.
 class EqualChanceRandomPicker {
  public:
   struct Item {

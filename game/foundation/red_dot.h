@@ -2,13 +2,13 @@
 
 #include "game/foundation/red_dot_controller.h"
 
-// Hands the status of its source to the layout: when it appears, when it is bound to another item, and when the source
-// announces a change.
+// Passes the status of its source to the layout: when it appears, when it is bound to another item, and when the source
+// reports a change.
 template <class T>
 class RedDotView : public Component {
  public:
   std::string Source;  // the class of a RedDotSO<T>
-  int Parameter = 0;   // of an item; 0 asks for none
+  int Parameter = 0;   // of an item; 0 for all items
   Event<T> OnApplyStatus;
 
   void RefreshStatus() {
@@ -19,7 +19,7 @@ class RedDotView : public Component {
     _source = dynamic_cast<RedDotSO<T>*>(RedDotController::Instance()->Find(Source));
     if (!_source) return;
     Listen(_source->OnStatusRefreshed, &RedDotView::RefreshStatus);
-    RefreshSoon();  // until then the owner of a cell sets the parameter
+    RefreshSoon();  // only then has the owner of a cell set the parameter
   }
   void Changed() override {
     if (_source) RefreshSoon();
@@ -36,7 +36,7 @@ class RedDotView : public Component {
   void RefreshSoon() {
     if (!_soon) _soon = After(NextFrame(), [this] { RefreshStatus(); });
   }
-  Ref<RedDotSO<T>> _source;  // while it can be seen
+  Ref<RedDotSO<T>> _source;  // only while it is visible
   Routine _soon;
 };
 
@@ -44,7 +44,7 @@ class RedDotView : public Component {
 class RedDot : public RedDotView<bool> {
  public:
   Ref<SceneObject> Dot;
-  bool IsIgnoreWatchedStatus = true;  // else a dot that was seen stays away until its status was false once
+  bool IsIgnoreWatchedStatus = true;  // if false, a dot that was seen stays hidden until its status was false
 
   void Disabled() override;
 

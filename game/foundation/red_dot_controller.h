@@ -4,7 +4,7 @@
 #include "game/foundation/red_dot_so.h"
 #include "game/foundation/singleton.h"
 
-// Holds one source of each kind of red dot, made when somebody first asks for it.
+// Holds one source of each kind of red dot, created at its first use.
 class RedDotController : public Singleton<RedDotController, false> {
  public:
   template <class... S>

@@ -13,5 +13,5 @@ template <class T>
 class RedDotSO : public RedDotSOBase {
  public:
   using Status = T;
-  virtual T GetStatus(std::optional<int> parameter) = 0;  // of an item, or without a parameter of all
+  virtual T GetStatus(std::optional<int> parameter) = 0;  // of an item, or of all without a parameter
 };

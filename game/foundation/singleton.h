@@ -1,6 +1,6 @@
 #pragma once
 
-// What all managers share: hooks for their life and for scene changes.
+// The common base of all managers, with hooks for their lifetime and for scene changes.
 class SingletonBase : public Component {
  public:
   bool IsPersistent = true;  // survives scene loads
@@ -10,7 +10,7 @@ class SingletonBase : public Component {
   void Destroyed() final;
 
  protected:
-  // What tells one class of managers from another, and what is known of its one instance.
+  // Describes a class of managers, and the state of its one instance.
   struct State {
     Ref<SingletonBase> Instance;
     bool IsQuitting = false, HadInstance = false;
@@ -40,7 +40,7 @@ class SingletonBase : public Component {
 };
 
 // Base of every manager: a component that exists once, `class SoundManager : public Singleton<SoundManager>`.
-// Instance() finds or makes it; ask at each use. One that does not come back stays away once it was destroyed.
+// Instance() finds or creates it; call it at each use. Without `ComesBack`, it is not created again once destroyed.
 template <class T, bool ComesBack = true>
 class Singleton : public SingletonBase {
  public:

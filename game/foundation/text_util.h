@@ -4,8 +4,8 @@ struct BigNumberStringParseException : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// Reads stored texts the same everywhere, whatever the device's language. Blanks around a value are ignored, and
-// fractions may have a decimal comma. What does not fit throws std::invalid_argument.
+// Parses stored texts in the same way in every language of the device. Blanks around a value are ignored, and fractions
+// may have a decimal comma. Invalid texts throw std::invalid_argument.
 namespace TextUtil {
 bool ParseBool(std::string_view text);  // "True" or "False" in any case
 int ParseInt(std::string_view text);

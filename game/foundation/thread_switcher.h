@@ -1,8 +1,8 @@
 #pragma once
 
 // Moves a task to a worker and back:
-//   co_await ThreadSwitcher::ResumeTaskAsync();        // from here on touch nothing of the game, and await only
-//   co_await ThreadSwitcher::ResumeMainThreadAsync();  // the way back. A task that ends comes back by itself.
+//   co_await ThreadSwitcher::ResumeTaskAsync();        // from here on, do not touch the game, and await only
+//   co_await ThreadSwitcher::ResumeMainThreadAsync();  // the way back. A task that ends returns automatically.
 // OnWorker does the same for a single function.
 struct ThreadSwitcherTask {
   struct Awaiter {

@@ -40,7 +40,7 @@ std::string NameOf(const std::string& key) {
 }
 
 std::string WriteAccessors(const std::vector<std::string>& keys) {
-  const std::regex named("[\\w/]+");  // others are whole sentences, which the code asks for as they are
+  const std::regex named("[\\w/]+");  // other keys are whole sentences, which the code uses directly
   std::map<std::string, std::vector<std::string>> categories;
   for (const std::string& key : keys)
     if (std::regex_match(key, named)) categories[CategoryOf(key)].push_back(key);
@@ -60,7 +60,7 @@ std::string WriteAccessors(const std::vector<std::string>& keys) {
   return header.str();
 }
 
-// A header that stays as it was rebuilds nothing.
+// An unchanged header is not written, so that nothing is rebuilt.
 void WriteIfChanged(const std::string& path, const std::string& text) {
   std::ostringstream written;
   written << std::ifstream(path).rdbuf();

@@ -29,7 +29,7 @@ const DeedTable<AchievementType> Deeds = {
     {Deed::GainBeanCard, AchievementType::CollectBeanCard},
 };
 
-// For the tracks that follow what the player has. The others add up deeds.
+// The value of tracks that follow what the player owns. Other tracks add up deeds.
 std::optional<int> OwnedFor(AchievementType type) {
   switch (type) {
     case AchievementType::ReachMaxFame:
@@ -213,7 +213,7 @@ void AchievementLogic::SetNextAchievementIndex(int nextAchievementIndex) {
   auto track = SavedTrack(nextAchievementIndex);
   if (!track) return;
   track->SetAchievementIndex(nextAchievementIndex);
-  TryAddRewardIndexToGrantableList(nextAchievementIndex);  // the count may be past that one, too
+  TryAddRewardIndexToGrantableList(nextAchievementIndex);  // the value may already be enough for that one, too
   OnStepChanged.Raise();
 }
 

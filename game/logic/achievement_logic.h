@@ -3,10 +3,10 @@
 #include "game/data/tables/achievement.h"
 #include "game/logic/feature_logic.h"
 
-// Lifetime counters. Each climbs through the steps of its track; some of them bring a better trophy.
+// Lifetime counters. Each climbs through the steps of its track; some steps give a better trophy.
 class AchievementLogic : public FeatureLogic {
  public:
-  static inline const Static<Event<int>> OnStepReached;  // its reward waits
+  static inline const Static<Event<int>> OnStepReached;  // its reward can be claimed
   Event<> OnReceiveTrophy;
   Event<> OnStepChanged;
 
@@ -22,8 +22,8 @@ class AchievementLogic : public FeatureLogic {
   static int GetLastAchievementTypeIndex(int achievementIndex) {
     return LastStepOfTrack(TrackOfAchievement(achievementIndex));
   }
-  static int GetNextAchievementIndex(int achievementIndex);      // the last one is its own
-  static int GetPreviousAchievementIndex(int achievementIndex);  // and so is the first one
+  static int GetNextAchievementIndex(int achievementIndex);      // the last step returns itself
+  static int GetPreviousAchievementIndex(int achievementIndex);  // the first step returns itself
   static int GetAchievementCondition(int achievementIndex);
 
   // ---- how far the player has come
@@ -38,8 +38,8 @@ class AchievementLogic : public FeatureLogic {
   // ---- claiming: GrantReward, then SetNextAchievementIndex
   bool IsAchievementGrantable(int achievementIndex) const;
   bool HasAchievementRewards() const { return !_grantableSteps.empty(); }
-  bool TryAddRewardIndexToGrantableList(int achievementIndex);  // true: it is new there
-  std::vector<Item> GrantReward(int achievementIndex);          // what it gave beside the trophy
+  bool TryAddRewardIndexToGrantableList(int achievementIndex);  // true if it was not in the list yet
+  std::vector<Item> GrantReward(int achievementIndex);          // returns its items, except the trophy
   void SetNextAchievementIndex(int nextAchievementIndex);
 
   // ---- trophies: a track has one, which gets better
@@ -48,7 +48,7 @@ class AchievementLogic : public FeatureLogic {
   int GetSavedTrophyIndex(int achievementIndex) const;                          // that the player has
   std::optional<std::string> TryGetChildTrophyName(int achievementType) const;  // of its model on the stand
   void SetTrophyGrantedDate(int achievementType);
-  static std::optional<Item> GetItemReward(int achievementIndex);  // the first one that is no trophy
+  static std::optional<Item> GetItemReward(int achievementIndex);  // the first one that is not a trophy
 
   // ---- texts
   static std::string GetTrophyGradeText(int trophyIndex);

@@ -27,7 +27,7 @@ AttendanceRewardChartPayload ReadChart(int version) {
   return {};
 }
 
-// A symbol for the cafe's sign comes by post.
+// A symbol for the cafe's sign is sent by mail.
 void PostLogo(const Item& logo) {
   auto name = fmt::format("Logo/{}/Name", logo.Id);
   Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
@@ -41,7 +41,7 @@ bool IsInTheMail(const Item& item) {
       [&](auto& post) { return std::ranges::count(post.Rewards, reward) > 0; });
 }
 
-// A piece for the sign comes only once.
+// Each piece of the sign is given only once.
 std::vector<Item> WithoutOwnedLogos(std::vector<Item> items) {
   std::erase_if(items, [](auto& item) {
     return item.ItemType == ItemType::Logo && (Saved::Resources()->Logos.contains(item.Id) || IsInTheMail(item));
@@ -83,7 +83,7 @@ int AttendanceLogic::GetLatestRewardChartVersion() {
   return latest;
 }
 
-// ---- a card begins
+// ---- starting a card
 
 void AttendanceLogic::InitializeRewards() {
   if (Saved::Attendance()->AttendanceRewards.Count() > 0)
@@ -96,7 +96,7 @@ void AttendanceLogic::InitializeRewards() {
       GetRewardsForConsecutiveAttendanceStampCompletion());
 }
 
-// The save has no pairs either while nothing of a card is claimed; that card goes on.
+// The save also has no pairs while nothing of a card has been claimed. Such a card continues.
 void AttendanceLogic::InitializeAttendance(DateTime utcNow) {
   if (Saved::Attendance()->AttendanceStartedUtcDt == DateTime())
     ResetAttendance(utcNow);
@@ -133,7 +133,7 @@ void AttendanceLogic::FillRewardModels() {
   }
 }
 
-// ---- a day begins
+// ---- starting a day
 
 void AttendanceLogic::UpdateAttendance() {
   CheckIfReturnUser();
@@ -145,7 +145,7 @@ void AttendanceLogic::UpdateAttendance() {
 }
 
 void AttendanceLogic::CheckConsecutiveAttendance(DateTime utcNow, DateTime lastLogin) {
-  if (HasGrantableRewardForConsecutiveAttendanceCompletion()) return;  // it waits, however long
+  if (HasGrantableRewardForConsecutiveAttendanceCompletion()) return;  // the reward waits until it is claimed
   int days = DateTimeUtil::LocalDaysBetween(lastLogin, utcNow);
   if (days == 1)
     Saved::Attendance()->AddConsecutiveAttendanceCountOfThisTerm();
@@ -192,8 +192,8 @@ bool AttendanceLogic::IsAllRewardsGranted(bool includePaidReward) const {
       Rewards(), [&](auto pair) { return isDone(pair->ItemA) && (!includePaidReward || isDone(pair->ItemB)); });
 }
 
-// From the payment on: else the card would begin anew, and lose its golden side, while the parcel waits. It is looked
-// at before the shop's service exists, so the save itself is asked.
+// True from the payment on. Otherwise the card could start again, and lose its golden side, while the purchase waits in
+// the storage. Reads the save, because ShopLogic may not exist yet.
 bool AttendanceLogic::IsPaidAttendancePurchased() { return Saved::Shop()->IsPurchased(ProductId::AttendanceUpgrade); }
 
 bool AttendanceLogic::HasItemsToShow() const {

@@ -7,11 +7,11 @@
 class PairedRewardItemModel;
 class RewardItemModel;
 
-// Rewards for coming back: a card with a present for each day, one for three days in a row, which also earns a stamp,
-// and one for ten stamps. Days are local ones.
+// Rewards for coming back: a card with a present for each day, a present for three days in a row, which also earns a
+// stamp, and a present for ten stamps. Days follow the player's local time.
 class AttendanceLogic : public FeatureLogic {
  public:
-  Event<> OnUpdated;  // a day has begun, perhaps with a new card: the pairs of the old one are gone then
+  Event<> OnUpdated;  // a day has begun, perhaps with a new card, which deletes the pairs of the old one
 
   AttendanceLogic();
 
@@ -19,12 +19,12 @@ class AttendanceLogic : public FeatureLogic {
   int CurDaySinceStarted() const;  // 0 on its first day
   int RewardDaysCount() const { return _chart.RewardCount(); }
   std::vector<PairedRewardItemModel*> Rewards() const;
-  RewardItemModel* FindRewardItemModel(int day, bool isPaidReward) const;  // or none
+  RewardItemModel* FindRewardItemModel(int day, bool isPaidReward) const;  // or null
   std::vector<RewardItemModel*> GetGrantableRewardItemModels() const;      // the free ones first
   bool HasGrantableReward() const { return !GetGrantableRewardItemModels().empty(); }
   bool IsAllRewardsGranted(bool includePaidReward) const;
   static bool IsPaidAttendancePurchased();
-  bool HasItemsToShow() const;  // to grant. Drawn managers show themselves, and are in no result
+  bool HasItemsToShow() const;  // among those to grant. Drawn managers have their own reveal, and are in no result
   GrantResult GrantAllRewards();
   GrantResult GrantReward(int day, bool isPaidReward);
   GrantResult GrantReward(RewardItemModel& reward);

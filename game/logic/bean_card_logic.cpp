@@ -23,7 +23,7 @@ int CountAmong(const std::vector<int>& wanted, const std::vector<int>& flavors) 
   return static_cast<int>(std::ranges::count_if(wanted, [&](int flavor) { return Contains(flavors, flavor); }));
 }
 
-// The first one is always within a beginner's reach.
+// Beginners always have a chance to meet the first one.
 std::vector<int> DrawExpectFlavors() {
   std::set<int> common;
   for (auto& [index, bean] : Tables().CoffeeBeanDict)
@@ -37,7 +37,7 @@ std::vector<int> DrawExpectFlavors() {
   return {first, others.at(0), others.at(1)};
 }
 
-// Of the held beans with that flavour, the one that meets most of the demand.
+// Of the player's beans with that flavour, the one with the most flavours in demand.
 std::optional<int> BestBeanWith(int flavor, const std::vector<int>& expected, const std::vector<int>& taken) {
   std::optional<std::pair<int, int>> best;  // flavours met, index
   for (auto& [index, bean] : Tables().CoffeeBeanDict) {
@@ -124,7 +124,7 @@ std::vector<int> BeanCardLogic::GetRecommendedPackagingBeans() {
   return beans;
 }
 
-// ---- what it will bring
+// ---- the expected reward
 
 std::vector<int> BeanCardLogic::GetPackagingExpectFlavors() {
   if (std::ssize(Saved::BeanCards()->PackagingExpectFlavor) < ExpectFlavorCount)

@@ -2,15 +2,15 @@
 
 #include "game/logic/feature_logic.h"
 
-// The first three have a timer in the save; the others follow from what the player owns.
+// The first three have a timer in the save; the others depend on what the player owns.
 ENUM(BuffType, Boost, Jazz, RemoveAd, Showcase, Collections, ManagerCollection, InteriorCollection, Prestige)
 
-// Advantages that the home screen lists. Their effects ask IsBuffActivatedAndValid.
+// Bonuses that the home screen lists. Code that applies one checks IsBuffActivatedAndValid.
 class BuffLogic : public FeatureLogic {
  public:
   Event<BuffType> OnBuffActivated, OnBuffDeactivated;
 
-  BuffLogic();                                                // buffs of the last session go on, and end in this one
+  BuffLogic();                                                // continues the buffs of the last session
   static std::string GetTimerKeyFromBuffType(BuffType type);  // empty for those without a timer
   static bool CanHaveBuffExpiration(BuffType type) { return type <= BuffType::RemoveAd; }
   bool IsBuffActivatedPermanently(BuffType type);
@@ -21,8 +21,8 @@ class BuffLogic : public FeatureLogic {
   double JazzPriceFactor(int cafeIndex);  // of menus and coffee; 1 without the band
 
   void ActivateBuff(BuffType type, int durationSeconds);  // a running one is extended
-  void AddBuffTime(BuffType type, int durationSeconds);   // the same, but a running one is not told of again
-  void DeactivateBuff(BuffType type);                     // tells so one frame later
+  void AddBuffTime(BuffType type, int durationSeconds);   // the same, without an event for a running one
+  void DeactivateBuff(BuffType type);                     // raises the event one frame later
   void RemoveBuffData(BuffType type);
   std::string GetBuffTitle(BuffType type);
   std::string GetBuffDescription(BuffType type);

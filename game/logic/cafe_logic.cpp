@@ -52,7 +52,7 @@ int CafeLogic::GetRestTowerCount(int cafeIndex) { return CountTowers(cafeIndex, 
 int CafeLogic::MostWorkers(int cafeIndex) {
   int places =
       CountTowers(cafeIndex, DataTable::TowerType::Ingredient) * Saved::Masteries()->GetMasteryValue(MasteryId::Crew);
-  return std::max(places, Saved::Towers()->CalculateWorkerCount(cafeIndex));  // stories bring some beyond their crews
+  return std::max(places, Saved::Towers()->CalculateWorkerCount(cafeIndex));  // stories can add more than crews hold
 }
 
 int CafeLogic::CalculateTowerLevelOverall(int cafeIndex) {

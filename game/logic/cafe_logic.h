@@ -15,23 +15,23 @@ class CafeLogic : public FeatureLogic {
   int CafeCount();
   int GetRestTowerCount(int cafeIndex);
   int CalculateTowerLevelOverall(int cafeIndex);
-  int MostWorkers(int cafeIndex);                                // for which its ingredient towers have room
-  void InitializeInteriorSpotIfNotExist(int interiorSpotIndex);  // its record in the current cafe, without a skin
+  int MostWorkers(int cafeIndex);                                // that its ingredient towers have room for
+  void InitializeInteriorSpotIfNotExist(int interiorSpotIndex);  // adds its record to the current cafe, without a skin
 
-  // ---- what its towers yield before it is made into menus: boxes, ads and cold brew pay by it. What is sold then is
-  // worth more, see `Sales::PerSecond`
-  BigNumber YieldPerSecond(ItemType currency, std::optional<int> cafeIndex = {});    // of the current cafe unless told
+  // ---- the yield of a cafe's towers before it is made into menus, by which boxes, ads and cold brew pay. The menus
+  // sell for more, see `Sales::PerSecond`
+  BigNumber YieldPerSecond(ItemType currency, std::optional<int> cafeIndex = {});    // default: current cafe
   bool HasIncome(ItemType currency) { return YieldPerSecond(currency).HasValue(); }  // else ads and tickets pay 0
 
-  // ---- fame; a cafe that was never open has none
+  // ---- fame; 0 for a cafe that was never opened
   int CurrentFame(int cafeIndex);
   int MaxFame(int cafeIndex);
   bool IsFameReached(int cafeIndex, int fame);
   int CurrentMedalIndex(int cafeIndex);
   int MedalCount();
-  int GainFame(int DataTable::FameAcquire::* deed, int times = 1);  // in the current cafe; how much, for it has an end
+  int GainFame(int DataTable::FameAcquire::* deed, int times = 1);  // current cafe; returns the gain, up to the limit
 
-  // ---- the roadmap: what opens at which medal
+  // ---- the roadmap: what unlocks at which medal
   std::map<int, std::vector<ContentType>> GetUnlockableContentTypesByMedalIndex(int cafeIndex);
   std::map<int, std::vector<int>> GetUnlockableCatIndicesByMedalIndex(int cafeIndex);
   int GetRequiredFameForContentType(ContentType type);
@@ -41,18 +41,18 @@ class CafeLogic : public FeatureLogic {
   std::pair<std::string, Picture> GetContentNameTermAndSprite(ContentType type);
   std::pair<std::string, Picture> GetCatNameTermAndSprite(int catIndex);
 
-  // ---- renovation: a cafe begins anew, for lasting bonuses
+  // ---- renovation: a cafe starts again, for lasting bonuses
   int GetPrestigeCount(std::optional<int> cafeIndex = {});
-  bool HasGoldFame(int cafeIndex);  // which the first one needs
+  bool HasGoldFame(int cafeIndex);  // required for the first renovation
   bool CanPrestige(int cafeIndex);
-  int CalculatePrestigeLevelCondition(int cafeIndex);               // of all its towers, for another one
-  int GetPrestigeIncomePercent(std::optional<int> cafeIndex = {});  // by which they have raised its income
+  int CalculatePrestigeLevelCondition(int cafeIndex);               // sum of its towers, for the next renovation
+  int GetPrestigeIncomePercent(std::optional<int> cafeIndex = {});  // by which renovations raise its income
   bool DidPrestigeAtLeastOnce();
   int CalculateExpectedPrestigeToken(int cafeIndex);
   int CalculateExpectedPrestigeTokenWithAd(int cafeIndex);
   int CalculateExpectedPrestigeTokenWithGem(int cafeIndex);
-  int CalculateExpectedPartlyPrestigeToken();                              // for which there is still room
-  std::vector<Item> DoPrestige(int cafeIndex, bool withAd, bool withGem);  // what it has brought
+  int CalculateExpectedPartlyPrestigeToken();                              // that there is still room for
+  std::vector<Item> DoPrestige(int cafeIndex, bool withAd, bool withGem);  // returns the rewards
 
  private:
   std::vector<Item> PrestigeRewards(int cafeIndex, bool withAd, bool withGem);

@@ -1,4 +1,4 @@
-// Renovation: when a cafe can have one, what it brings, and what begins anew.
+// Renovation: its conditions, its rewards, and what it resets.
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
@@ -11,14 +11,14 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 
-// ---- when
+// ---- conditions
 
 int CafeLogic::GetPrestigeCount(std::optional<int> cafeIndex) {
   auto cafe = Saved::Cafes()->CafeModelDict.Find(cafeIndex.value_or(CurrentCafeIndex()));
   return cafe ? cafe->PrestigeCount : 0;
 }
 
-// The first cafe stays as it is.
+// The first cafe cannot be renovated.
 bool CafeLogic::HasGoldFame(int cafeIndex) {
   return cafeIndex != 0 &&
          IsFameReached(cafeIndex, DataContainer::Instance()->FameDict.at(cafeIndex).RequireFame_Star3);
@@ -29,8 +29,8 @@ bool CafeLogic::CanPrestige(int cafeIndex) {
   return CalculateTowerLevelOverall(cafeIndex) >= CalculatePrestigeLevelCondition(cafeIndex);
 }
 
-// The table tells it for a cafe where all is built. Until then it earns less, and so needs fewer levels. What earlier
-// renovations have added to its income asks for more: a tenth as much.
+// The table has the levels for a cafe with all its towers. With fewer towers it earns less, so it needs fewer levels.
+// Earlier renovations have raised its income, and raise the condition by a tenth of that percentage.
 int CafeLogic::CalculatePrestigeLevelCondition(int cafeIndex) {
   auto isHere = [=](int order) { return DataContainer::Instance()->BuildOrderDict.at(order).CafeId() == cafeIndex; };
   auto all = std::ranges::count_if(DataContainer::Instance()->BuildOrderDict | std::views::keys, isHere);
@@ -44,7 +44,7 @@ bool CafeLogic::DidPrestigeAtLeastOnce() {
   return std::ranges::any_of(Saved::Cafes()->CafeModelDict, [](auto& cafe) { return cafe.PrestigeCount > 0; });
 }
 
-// ---- what it brings
+// ---- rewards
 
 int CafeLogic::GetPrestigeIncomePercent(std::optional<int> cafeIndex) {
   auto& config = DataContainer::Instance()->Config;
@@ -52,7 +52,7 @@ int CafeLogic::GetPrestigeIncomePercent(std::optional<int> cafeIndex) {
 }
 
 namespace {
-int PercentToTens(int percent, int amount) {  // whole tens only
+int PercentToTens(int percent, int amount) {  // rounded down to tens
   return static_cast<int>(std::floor(static_cast<float>(percent) / 100 * static_cast<float>(amount))) / 10 * 10;
 }
 }  // namespace
@@ -73,9 +73,9 @@ int CafeLogic::CalculateExpectedPartlyPrestigeToken() {
   return DataContainer::Instance()->Config.PrestigeTokenMaxCount - Saved::Resources()->PrestigeToken;
 }
 
-// A renovation brings the skins of its cafe that the player lacks: later ones those that are new in the game. The first
-// one also brings a fixed number of tokens, the later ones as many as the cafe's towers were worth. What ad and gems
-// add may go beyond the room that is left.
+// A renovation gives the skins of its cafe that the player does not have yet: later ones give skins that are new in the
+// game. The first one also gives a fixed number of tokens, later ones a number that depends on the levels of the cafe's
+// towers. The extra tokens for an ad or gems may exceed the maximum.
 std::vector<Item> CafeLogic::PrestigeRewards(int cafeIndex, bool withAd, bool withGem) {
   std::vector<Item> rewards;
   for (auto& [index, skin] : DataContainer::Instance()->SkinDict)
@@ -96,7 +96,7 @@ std::vector<Item> CafeLogic::PrestigeRewards(int cafeIndex, bool withAd, bool wi
   return rewards;
 }
 
-// ---- doing it
+// ---- the renovation
 
 namespace {
 void BeginTowersAnew(int cafeIndex) {

@@ -23,14 +23,14 @@
 
 namespace {
 
-// In the order in which they are made: no constructor asks for a service that comes later. They end at the soft
-// restart.
+// The services, in the order in which they are created: no constructor may use a later one. The soft restart destroys
+// them.
 struct Services {
   std::vector<std::shared_ptr<FeatureLogic>> All;
   std::map<int, std::shared_ptr<DutchTowerLogic>> DutchTowers;
   std::map<int, std::shared_ptr<SpeedBoostLogic>> SpeedBoosts;
   std::unordered_map<std::type_index, FeatureLogic*> ByType;
-  std::vector<Action> Waiting;  // for all of them
+  std::vector<Action> Waiting;  // run when all services exist
 
   template <class... T>
   void MakeAll() {

@@ -21,12 +21,12 @@ class ShowcaseLogic;
 class SkinLogic;
 class SpeedBoostLogic;
 
-// The feature services: GameLogic::Shop().BuyProduct(index). Asking for one before Initialize throws.
+// The feature services: GameLogic::Shop().BuyProduct(index). Using one before Initialize throws.
 class GameLogic {
  public:
-  static void Initialize();  // once the save is loaded, before the first cafe
+  static void Initialize();  // after the save is loaded, before the first cafe
   static bool IsInitialized();
-  // At once, or when the services exist: old saves are repaired, and get presents, before that.
+  // Runs at once, or as soon as the services exist: old saves are repaired, and get presents, before that.
   static void WhenReady(Action action);
 
   static AchievementLogic& Achievement();
@@ -48,7 +48,7 @@ class GameLogic {
   static ShowcaseLogic& Showcase();
   static SkinLogic& Skin();
 
-  // One for each cafe, made when it is first asked for.
+  // One for each cafe, created at its first use.
   static DutchTowerLogic& GetDutchTowerLogic(int cafeIndex);
   static SpeedBoostLogic& GetSpeedBoostLogic(int cafeIndex);
 };

@@ -2,13 +2,13 @@
 
 #include "game/data/items/item.h"
 
-// How a claim has ended. A refused one has changed nothing.
+// The result of a claim. A refused claim has changed nothing.
 struct GrantResult {
   static constexpr auto NothingToGrant = "Grantable reward not found.";
 
   bool IsSuccess = true;
-  std::string Message;      // why not, for the log
-  std::vector<Item> Items;  // to show, as they were granted
+  std::string Message;      // why it was refused, for the log
+  std::vector<Item> Items;  // the granted items, to be shown
 
   static GrantResult Refused(std::string message) { return {false, std::move(message), {}}; }
   static GrantResult Granted(std::vector<Item> items) { return {true, "", std::move(items)}; }

@@ -1,4 +1,4 @@
-// How items come into the player's save, and how they are taken out of it.
+// Adds items to the player's save, and takes them out.
 #include "game/logic/item_grants.h"
 
 #include "game/data/data_container.h"
@@ -21,7 +21,7 @@
 namespace {
 using Resources = ResourceDataModel;
 
-// What is simply counted.
+// Items that are simply counted.
 struct Counter {
   int Resources::* Owned;
   void (Resources::*Add)(int amount);
@@ -46,7 +46,7 @@ void ActivateBuff(BuffType type, int seconds) {
   GameLogic::WhenReady([=] { GameLogic::Buff().ActivateBuff(type, seconds); });
 }
 
-// Of these an item grants one, whatever its amount: a time, a draw or a parcel.
+// These are granted one at a time, because a grant ignores their amount: times, draws and packages.
 bool IsGrantedOneByOne(ItemType type) {
   using enum ItemType;
   return type == Boost || type == RemoveAd || type == BaristaM || type == BaristaD || type == RandomManager ||
@@ -58,7 +58,7 @@ void HireBarista(std::chrono::seconds time) {
   if (time.count()) Saved::Times()->ExtendCountDownTimer(TimeDataModel::TimerKey::Barista, time);
 }
 
-// A pack may hold packs, but one that holds itself would never end.
+// A pack may contain packs, but one that contains itself would never end.
 void OpenItemPack(int index, Item::ChangeReason reason, const std::string& detail) {
   constexpr int MaxDepth = 8;
   static int s_depth = 0;
@@ -74,7 +74,7 @@ void OpenItemPack(int index, Item::ChangeReason reason, const std::string& detai
     Item::AddItem(reward, reason, detail);
 }
 
-// For these the shop has furniture of the player's choice.
+// The shop's price for a piece of furniture of the player's choice.
 int TokensForAPiece() {
   for (auto& [index, product] : DataContainer::Instance()->ShopDict)
     if (product.PriceType == ItemType::InteriorToken && product.RewardType_0 == ItemType::Skin)
@@ -82,13 +82,13 @@ int TokensForAPiece() {
   return 0;
 }
 
-// What as much of a barista's time costs in the shop.
+// The shop's price for that much of a barista's time.
 Item PriceOfHelp(double minutes) {
   auto& product = DataContainer::Instance()->ShopDict.at(ProductId::HelpingPaw);
   return {product.PriceType, std::trunc(product.PriceAmount * minutes / product.RewardIndex_0)};
 }
 
-// What was sold for money gives way to about as many gems as the same money buys.
+// Benefits sold for real money are replaced with about as many gems as the same money buys.
 struct PaidTime {
   int GemsADay, GemsForGood;
 };
@@ -98,7 +98,7 @@ Item GemsFor(const Item& item, const PaidTime& time) {
   return {ItemType::Gem, item.Amount * (item.IsForGood() ? time.GemsForGood : item.Id * time.GemsADay)};
 }
 
-// As many of them as fit, and something in the place of the others.
+// Keeps as many of the items as fit, and replaces the others.
 std::vector<Item> Split(const Item& items, int fitting, const std::function<Item(const Item&)>& inPlaceOf) {
   if (items.Amount <= fitting) return {items};
   Item kept = items, others = items;
@@ -285,7 +285,7 @@ void Item::SubtractItem(const Item& item, ChangeReason reason, const std::string
 }
 
 namespace {
-// How many of a cost the player has; none for what is no cost.
+// How much of a cost the player has; empty if the type cannot be a cost.
 std::optional<int> CountOwned(const Item& cost) {
   auto resources = Saved::Resources();
   if (cost.ItemType == ItemType::Cash) return resources->Cash;
@@ -296,7 +296,7 @@ std::optional<int> CountOwned(const Item& cost) {
   return *resources.Get().*counter->second.Owned;
 }
 
-// Of tickets and cards the player has enough or not: nothing offers what is lacking.
+// Tickets and cards are no currencies: the game does not offer to buy the missing ones.
 bool IsCurrency(ItemType type) {
   using enum ItemType;
   return type != BeanCard && type != RoasteryTicket && type != NormalGachaTicket && type != SpecialGachaTicket;

@@ -5,7 +5,7 @@
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_controller.h"
 
-// The last run may have begun in another cafe than it ended in: the newest stamp counts.
+// The last session may have begun and ended in different cafes, so the latest time counts.
 int OfflineTimer::SecondsSinceLeaving() {
   auto times = Saved::Times();
   std::optional<int> seconds;

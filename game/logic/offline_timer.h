@@ -2,11 +2,11 @@
 
 #include "game/foundation/singleton.h"
 
-// Knows how long the game was away. The start-up makes it when the save is loaded.
+// Knows how long the player was away. The start-up creates it when the save is loaded.
 class OfflineTimer : public Singleton<OfflineTimer> {
  public:
   int GetOfflineSeconds() const { return _offlineSeconds; }
-  static int SecondsSinceLeaving();  // by the save
+  static int SecondsSinceLeaving();  // according to the save
   void SaveLeaveTime() const;
 
  protected:
@@ -14,6 +14,6 @@ class OfflineTimer : public Singleton<OfflineTimer> {
   void OnDestroySingleton() override;
 
  private:
-  std::string _timerKey;  // of the cafe in which it began
+  std::string _timerKey;  // of the cafe in which the session began
   int _offlineSeconds = 0;
 };

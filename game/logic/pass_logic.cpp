@@ -67,7 +67,7 @@ void PassLogic::InitializeCafePass(int cafeIndex) {
     levels.push_back({number, row.FreeReward, row.PaidReward, isReached});
   }
   PassTrack::Prepare(*pass, levels, [=, this] { return IsPaidCafePassPurchased(cafeIndex); });
-  EarnSpecialPackage(cafeIndex);  // for saves that did not tell it yet
+  EarnSpecialPackage(cafeIndex);  // for saves from before this was recorded
 }
 
 // ---- how far the player has come
@@ -150,7 +150,7 @@ GrantResult PassLogic::GrantAllRewards(int cafeIndex) {
 
 void PassLogic::AddCafePassMissionValue(PassMissionType type, int value) {
   auto pass = CurrentPass();
-  if (!pass || type == PassMissionType::WatchCatStory) return;  // the stories themselves are asked
+  if (!pass || type == PassMissionType::WatchCatStory) return;  // these are read from the watched stories
   for (auto& [index, mission] : CurrentMissions())
     if (mission.PassMissionType == type) pass->AddMissionValue(index, value);
 }

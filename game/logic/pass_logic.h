@@ -8,29 +8,29 @@ using DataTable::PassMissionType;
 
 class PairedRewardItemModel;
 
-// The pass of each cafe: missions bring experience, and each level has a free and a paid reward. A cafe without a pass
-// answers false, zero or nothing.
+// The pass of each cafe: missions give experience, and each level has a free and a paid reward. For a cafe without a
+// pass, functions return false, zero or nothing.
 class PassLogic : public FeatureLogic {
  public:
   PassLogic() { InitializeCafePass(); }
 
-  void AddCafePass(int cafeIndex);  // opens it
-  void InitializeCafePass();        // prepares the tracks of all that are open
+  void AddCafePass(int cafeIndex);  // unlocks it
+  void InitializeCafePass();        // prepares the tracks of all unlocked passes
   void InitializeCafePass(int cafeIndex);
 
   // ---- how far the player has come
   bool IsCafePassUnlocked(int cafeIndex) const;
   int GetCafePassLevel(int cafeIndex) const;
-  // Gathered on this level, and what it takes to leave it; none on the last one.
+  // The experience gained on this level, and the amount needed for the next one. Empty on the last level.
   std::optional<std::pair<int, int>> GetExpOfLevel(int cafeIndex) const;
-  float GetCafePassExpRatio(int cafeIndex) const;  // on the way to the next level
-  int GetMissingExp(int cafeIndex) const;          // up to the last level, also of a pass that is still to come
+  float GetCafePassExpRatio(int cafeIndex) const;  // progress to the next level
+  int GetMissingExp(int cafeIndex) const;          // up to the last level, even for a locked pass
   bool IsPassMaxLevel(int cafeIndex) const;
   bool IsCafePassCleared(int cafeIndex) const { return IsPassMaxLevel(cafeIndex); }
 
-  // ---- the special package: a present for who reaches the last level in time, and waits for it then
+  // ---- the special package: a present for players who reach the last level in time. It waits until it is taken
   TimeSpan GetRemainCafePassSpecialRewardTime(int cafeIndex) const;
-  void EarnSpecialPackage(int cafeIndex);             // if the player has just done so
+  void EarnSpecialPackage(int cafeIndex);             // if the player has just reached it
   bool HasEarnedSpecialPackage(int cafeIndex) const;  // and not taken it yet
   std::vector<Item> TakeSpecialPackage(int cafeIndex);
 
@@ -43,7 +43,7 @@ class PassLogic : public FeatureLogic {
   // ---- the missions of the current cafe
   void AddCafePassMissionValue(PassMissionType type, int value);
   bool IsCafePassMissionGrantable(int missionIndex) const;
-  bool IsCafePassMissionGrantableAny() const;  // for a pass that needs more experience
+  bool IsCafePassMissionGrantableAny() const;  // only for a pass that still needs experience
   bool IsCafePassMissionGranted(int missionIndex) const;
   void SetCafePassMissionGranted(int missionIndex);
 };

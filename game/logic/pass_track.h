@@ -3,7 +3,7 @@
 #include "game/logic/grant_result.h"
 #include "game/save/models/pass_track_model.h"
 
-// The track of rewards that the pass of a cafe and that of a season have alike.
+// The track of rewards, which the passes of cafes and seasons share.
 namespace PassTrack {
 
 struct Level {
@@ -12,7 +12,7 @@ struct Level {
   RewardItemModel::Condition IsReached;
 };
 
-// Gives the saved pairs their items and conditions, and adds the other levels.
+// Gives the saved pairs their items and conditions, and adds missing levels.
 void Prepare(PassTrackModel& track, const std::vector<Level>& levels, const RewardItemModel::Condition& isPaid);
 
 // Without a track there are no pairs, and nothing to grant.

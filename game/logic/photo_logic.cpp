@@ -16,7 +16,7 @@ static constexpr auto TimerKey = TimeDataModel::TimerKey::PhotoReward;
 std::string PhotoLogic::GetPhotoRewardTimerKey(int cafeIndex) { return TimerKey + std::to_string(cafeIndex); }
 
 bool PhotoLogic::IsPhotoRewardGrantable(int cafeIndex) {
-  if (!GetPhotoRewardOfCoin(cafeIndex).HasValue()) return false;  // a new cafe would pay nothing
+  if (!GetPhotoRewardOfCoin(cafeIndex).HasValue()) return false;  // a new cafe earns nothing yet
   auto timer = Saved::Times()->CountDownTimeModelDict.Find(GetPhotoRewardTimerKey(cafeIndex));
   return !timer || timer->IsTimeUp();
 }

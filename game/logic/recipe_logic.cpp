@@ -9,12 +9,12 @@ namespace {
 auto& Towers() { return Saved::Towers()->TowerModelDict; }
 
 bool IsMenuTower(int towerIndex) { return KindOfTower(towerIndex) == DataTable::TowerType::Menu; }
-// Recipes count on from the index of their tower.
+// Recipes are numbered from the index of their tower.
 bool IsMadeBy(int recipeIndex, int menuTowerIndex) {
   return IsMenuTower(recipeIndex) && recipeIndex % menuTowerIndex <= 99;
 }
 
-// `hasTower` tells whether a tower stands, or is planned, that delivers to that one (0: to any).
+// `hasTower` says whether a tower that delivers to the given one (0: to any) is built, or planned.
 template <class F>
 bool HasIngredients(int recipeIndex, int menuTowerIndex, F hasTower) {
   auto& row = DataContainer::Instance()->RecipeDict.at(recipeIndex);

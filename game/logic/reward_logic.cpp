@@ -12,7 +12,7 @@
 
 using ConfigFlag = UserDataModel::ConfigFlag;
 
-// The last run may have ended between the link of the account and its present.
+// The last session may have ended after the account was linked, but before the present was sent.
 RewardLogic::RewardLogic() {
   After(NextFrame(), [this] {
     bool hasBegun = Saved::User()->ContainsConfigFlag(ConfigFlag::SignInBegun);
@@ -20,7 +20,7 @@ RewardLogic::RewardLogic() {
   });
 }
 
-// The present comes by mail.
+// The present is sent by mail, so that has to be unlocked.
 bool RewardLogic::ShouldPromoteFirstSignInReward() {
   return UserManager::Instance()->IsGuest() && GameLogic::Content().IsContentUnlocked(ContentType::Post);
 }
@@ -35,7 +35,7 @@ void RewardLogic::GrantFirstSignInReward() {
       RewardPayload::ConvertToRewardPayload(DataContainer::Instance()->GetPostRewards("FirstSignIn"))));
 }
 
-// A manager and gems, or only gems for who had the manager before.
+// A manager and gems, or only gems for players who already had the manager.
 void RewardLogic::GrantPreOrderReward() {
   auto user = Saved::User();
   if (user->ContainsConfigFlag(ConfigFlag::NewPreOrderRewardGranted)) return;

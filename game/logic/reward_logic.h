@@ -8,7 +8,7 @@ class RewardLogic : public FeatureLogic {
   RewardLogic();
 
   bool ShouldPromoteFirstSignInReward();  // the player is still a guest
-  void NoteSignInBegun();                 // so that a game that ends meanwhile still gets its present
+  void NoteSignInBegun();                 // so that the present is not lost if the game ends in between
   void GrantFirstSignInReward();          // once for each save
   void GrantPreOrderReward();             // to every player, once for each save
 };

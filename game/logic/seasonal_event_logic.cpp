@@ -19,7 +19,7 @@
 
 namespace {
 
-// WatchAd counts for one season only, so its button counts it.
+// WatchAd counts for one season only, so its button reports it itself.
 const DeedTable<SeasonalMissionType> Deeds = {
     {Deed::DropBy, SeasonalMissionType::Login},
     {Deed::SellProduct, SeasonalMissionType::SellProduct},
@@ -51,7 +51,7 @@ bool IsIn(DateTime utc, const DataTable::SeasonalEvent& turn) {
   return !IsBefore(utc, &turn) && ServerClock::ToPst(utc) <= turn.EndDateTime;
 }
 
-// None: the recipe was never made.
+// Null if the recipe was never made.
 const bool* IsLimitedRewardTaken(int seasonIndex, int recipeIndex) {
   auto record = RecordOf(seasonIndex);
   return record ? record->LimitedRewardDict.Find(recipeIndex) : nullptr;
@@ -62,7 +62,7 @@ const bool* IsLimitedRewardTaken(int seasonIndex, int recipeIndex) {
 SeasonalEventLogic::SeasonalEventLogic() {
   ReadCalendar();
   Listen(BackendManager::Instance()->OnChartsFetched, &SeasonalEventLogic::RenewCalendar);
-  // A record that has waited for its turn needs its track at the moment when that begins.
+  // The record of an earlier turn needs its track as soon as the next turn begins.
   for (auto& record : Saved::Seasons()->SeasonalEventModelDict) PrepareTrack(record.EventIndex);
   Listen(Saved::Seasons()->OnSeasonAdded, &SeasonalEventLogic::PrepareTrack);
   InitializeSeasonalRewardPass();
@@ -76,7 +76,7 @@ void SeasonalEventLogic::ReadCalendar() {
     SeasonalEventDict = Tables()->GetChart<DataTable::SeasonalEvent>(chart);
 }
 
-// When a computer sleeps from one turn of a season into its next, only the old dates tell that there was an end.
+// If a computer sleeps from one turn of a season into the next, only the old dates show that the turn has ended.
 void SeasonalEventLogic::RenewCalendar() {
   WatchCalendar();
   ReadCalendar();
@@ -89,7 +89,7 @@ void SeasonalEventLogic::WatchCalendar() {
   for (int season : _runningSeasons) {
     if (std::ranges::count(before, season) > 0) continue;
     InitializeSeasonalRewardPass(season);
-    AddSeasonalMissionValue(season, SeasonalMissionType::Login, 1);  // who is here has dropped by
+    AddSeasonalMissionValue(season, SeasonalMissionType::Login, 1);  // the player is here, which counts as a login
   }
   OnSeasonsChanged.Raise();
 }
@@ -136,7 +136,7 @@ void SeasonalEventLogic::InitializeSeasonalRewardPass(int seasonIndex) {
   auto& record = *RecordOf(seasonIndex);
   auto& turn = SeasonalEventDict.at(seasonIndex);
   if (IsIn(record.TurnBeganAt, turn)) return;
-  bool isOtherBack = IsIn(record.OtherTurn.BeganAt, turn);  // only a wrong clock has left it
+  bool isOtherBack = IsIn(record.OtherTurn.BeganAt, turn);  // it was left only because a clock was wrong
   if (!isOtherBack && !IsBefore(record.TurnBeganAt, &turn)) return;
   PostWhatIsLeft(seasonIndex);
   if (isOtherBack)
@@ -145,7 +145,7 @@ void SeasonalEventLogic::InitializeSeasonalRewardPass(int seasonIndex) {
     record.BeginTurn();
 }
 
-// Who still stands at the table of one takes it there.
+// Players who are still at a season's table can take their rewards there.
 void SeasonalEventLogic::PostWhatIsLeft() {
   bool isAtTable = SceneControl::CurrentPlace() == ScenePlace::SeasonalEvent;
   for (auto& record : Saved::Seasons()->SeasonalEventModelDict) {
@@ -165,7 +165,7 @@ void SeasonalEventLogic::PostWhatIsLeft(int seasonIndex) {
       RewardPayload::ConvertToRewardPayload(items)));
 }
 
-// The tickets of finished missions join the others.
+// The tickets of finished missions are added to the player's other tickets.
 std::vector<Item> SeasonalEventLogic::TakeWhatIsLeft(int seasonIndex) {
   auto record = RecordOf(seasonIndex);
   std::vector<Item> items;
@@ -270,7 +270,7 @@ std::vector<PairedRewardItemModel*> SeasonalEventLogic::GetPairedRewards(int sea
   return PassTrack::PairsOf(RecordOf(seasonIndex));
 }
 
-// Until a new turn begins for the player, the record is of the last one, and so is its pass.
+// Until the player's new turn begins, the record and its pass belong to the last turn.
 bool SeasonalEventLogic::IsSeasonalEventPaidPassPurchased(int seasonIndex) const {
   auto record = RecordOf(seasonIndex);
   auto purchase = Saved::Shop()->PurchaseModelDict.Find(ProductId::GetSeasonalPackageShopIndex(seasonIndex));
@@ -287,7 +287,7 @@ GrantResult SeasonalEventLogic::GrantAllRewards(int seasonIndex) {
   return PassTrack::GrantAllRewards(RecordOf(seasonIndex), ItemChangeReason::SeasonalEvent);
 }
 
-// ---- first times
+// ---- rewards for first recipes
 
 Item SeasonalEventLogic::LimitedReward() {
   return {ItemType::Gem, double(Tables()->Config.SeasonalLimitedRewardAmount)};

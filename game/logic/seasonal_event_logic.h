@@ -10,28 +10,28 @@ using DataTable::SeasonalMissionType;
 class DiceGameEventModel;
 class PairedRewardItemModel;
 
-// Seasons come and go by the Pacific clock, and each turn begins afresh. Their missions earn throws, three ingredients
-// make a drink, and each drink is a level of the season's pass. A season without a record answers false, zero or
-// nothing, and does not change.
+// Seasons begin and end by Pacific time, and each turn starts from zero. Their missions earn throws, three ingredients
+// make a drink, and each drink is a level of the season's pass. For a season without a record, functions return false,
+// zero or nothing, and change nothing.
 class SeasonalEventLogic : public FeatureLogic {
  public:
   static constexpr int IngredientsPerMenu = 3;
 
-  int CurrentEnteredSeasonIndex = 0;                            // that the dice and their windows work on
-  OrderedMap<int, DataTable::SeasonalEvent> SeasonalEventDict;  // the dates, as the server has told them last
-  Event<> OnSeasonsChanged;                                     // one has ended or begun while the game runs
+  int CurrentEnteredSeasonIndex = 0;                            // the one that the dice and their windows use
+  OrderedMap<int, DataTable::SeasonalEvent> SeasonalEventDict;  // the dates, as last sent by the server
+  Event<> OnSeasonsChanged;                                     // a season has begun or ended during play
 
   SeasonalEventLogic();
 
   // ---- seasons and their records
   std::vector<int> GetValidCurrentSeasonIndexes() const;
-  bool IsSeasonValid(int seasonIndex) const;  // the tables have all that it needs
+  bool IsSeasonValid(int seasonIndex) const;  // the tables have everything it needs
   bool IsSeasonRunning(int seasonIndex) const;
   TimeSpan GetRemainSeasonTime(int seasonIndex) const;
   DiceGameEventModel* GetSeasonalEventModel(int seasonIndex) const;
   void SetCurrentEnteredSeasonIndex(int seasonIndex);
-  void InitializeSeasonalRewardPass();                 // of all that are running
-  void InitializeSeasonalRewardPass(int seasonIndex);  // makes the record of a running one, or begins its new turn
+  void InitializeSeasonalRewardPass();                 // for all running seasons
+  void InitializeSeasonalRewardPass(int seasonIndex);  // creates the record of a running one, or starts its new turn
   bool HasAnythingToClaim(int seasonIndex) const;
 
   // ---- missions
@@ -48,7 +48,7 @@ class SeasonalEventLogic : public FeatureLogic {
   const DataTable::SeasonalPassReward* GetNextHighlightedPassRewardData(int seasonIndex) const;
   std::optional<Item> GetNextHighlightedPassReward(int seasonIndex) const;  // its paid side
   std::vector<PairedRewardItemModel*> GetPairedRewards(int seasonIndex) const;
-  bool IsSeasonalEventPaidPassPurchased(int seasonIndex) const;  // for this turn, and from its payment on
+  bool IsSeasonalEventPaidPassPurchased(int seasonIndex) const;  // for this turn; true from the payment on
   bool HasGrantableReward(int seasonIndex) const;
   GrantResult GrantAllRewards(int seasonIndex);
 
@@ -64,7 +64,7 @@ class SeasonalEventLogic : public FeatureLogic {
   void AddDiceThrowCount(int seasonIndex);
   void SubtractDiceThrowCount(int seasonIndex, int amount);
 
-  // ---- what the dice have brought since the last drink
+  // ---- what the dice have given since the last drink
   static std::vector<Item> GetItemsOfFaces(int seasonIndex, const std::vector<int>& diceIndexes);
   std::vector<Item> GetStoredItems(int seasonIndex) const;
   std::vector<int> GetStoredIngredientList(int seasonIndex) const;
@@ -75,7 +75,7 @@ class SeasonalEventLogic : public FeatureLogic {
   void ReadCalendar();
   void RenewCalendar();
   void PrepareTrack(int seasonIndex);
-  void PostWhatIsLeft();  // of all that are over
+  void PostWhatIsLeft();  // of all seasons that have ended
   void PostWhatIsLeft(int seasonIndex);
   std::vector<Item> TakeWhatIsLeft(int seasonIndex);
   void WatchCalendar();

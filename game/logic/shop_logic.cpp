@@ -37,7 +37,7 @@ ShopLogic::ShopLogic() {
   Listen(BackendManager::Instance()->OnChartsFetched, &ShopLogic::ReadCalendar);
   UpdateProductStatus();
   Listen(TimeManager::Instance()->OnDailyReset, &ShopLogic::OnDailyReset);
-  // The store may have delivered a purchase that the last run did not live to see.
+  // The store may have delivered a purchase after the last session ended.
   After(NextFrame(), [this] { CheckPromotionDeleteConditionMet(); });
 }
 
@@ -45,7 +45,7 @@ void ShopLogic::ReadCalendar() {
   try {
     auto chart = BackendManager::GetChartName(ChartName::ShopSellByDate);
     ShopSellByDateDict = DataContainer::Instance()->GetChart<DataTable::ShopSellByDate>(chart);
-  } catch (const std::exception& error) {  // the shop opens all the same
+  } catch (const std::exception& error) {  // the shop opens anyway
     Log::Warning("[ShopLogic] {}", error.what());
   }
 }
@@ -216,18 +216,18 @@ void ShopLogic::OnContentUnlocked(ContentType content) {
 
 // ---- the daily gems
 
-// One post, however many days have passed. The month begins when the product is taken out of the storage.
+// Sends one post, no matter how many days have passed. The month begins when the product leaves the storage.
 void ShopLogic::UpdateProductStatus() {
   if (!IsPurchasedAndReceived(ProductId::DailyGem)) return;
   if (LocalDaysSince(Saved::Times()->GetTimer(TimerKey::DailyGemLastGrantedTime)) < 1) return;
   auto unpacked = Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem);
   int day = LocalDaysSince(unpacked) + 1;
-  if (unpacked != DateTime() && day > DaysOfDailyGems) return;  // its last hours may reach into another day
+  if (unpacked != DateTime() && day > DaysOfDailyGems) return;  // it may end on a 31st day, without gems
   GrantDailyGem(day);
   Saved::Times()->SaveTimerNow(TimerKey::DailyGemLastGrantedTime);
 }
 
-// Where another month begins in the middle of one: the player had paid for both with another account or device.
+// For a month that begins while another one is running: the player paid for them on different accounts or devices.
 void ShopLogic::GrantRestOfDailyGems(DateTime unpacked) {
   int left = DaysOfDailyGems - LocalDaysSince(unpacked) - 1;
   if (!unpacked.IsNever() && left > 0) GrantDailyGem(DaysOfDailyGems, left);

@@ -5,37 +5,37 @@
 #include "game/data/tables/shop.h"
 #include "game/logic/feature_logic.h"
 
-// Success: granted at once. IAPSuccess: paid at the store, it waits in the storage. Failed: also when cancelled.
+// Success: granted at once. IAPSuccess: paid at the store, and waiting in the storage. Failed: also if cancelled.
 ENUM(BuyProductResult, Failed, Success, IAPSuccess)
 
-// What a purchase without real money takes and gives in place of what its row says.
+// Replaces the price and the rewards of a product's row, for a purchase without real money.
 struct BuyOptions {
   std::optional<Item> Price = {};
   std::optional<std::vector<Item>> Rewards = {};
-  Action OnGranted = {};  // gives more, in the very step that takes the price
+  Action OnGranted = {};  // grants more, in the same step that takes the price
 };
 
-// What the shop sells, its promotions and its storage. Products are told by their index in the table Shop.
+// What the shop sells, its promotions and its storage. Products are identified by their index in the table Shop.
 class ShopLogic : public FeatureLogic {
  public:
-  // Products have been unpacked: their lasting benefits, their items, and whether some of these have come in the place
-  // of what the player has already.
+  // Products have been unpacked. The arguments are their lasting benefits, their items, and whether some items replace
+  // things that the player already had.
   static inline const Static<Event<std::vector<int>, std::vector<Item>, bool>> OnUnpacked;
 
-  OrderedMap<int, DataTable::ShopSellByDate> ShopSellByDateDict;  // as the server has told it last
+  OrderedMap<int, DataTable::ShopSellByDate> ShopSellByDateDict;  // as last sent by the server
 
   ShopLogic();
 
-  // ---- what the player has bought. What a product switches on asks whether it was received, too
-  int GetPurchaseCount(int shopIndex);  // within its limit
+  // ---- what the player has bought. The benefits of a product begin when it is received
+  int GetPurchaseCount(int shopIndex);  // as its limit counts them
   bool IsPurchased(int shopIndex) { return GetPurchaseCount(shopIndex) > 0; }
   bool IsPurchasedAndReceived(int shopIndex);
   bool GetIsSoldOut(int shopIndex);
-  bool IsWaitingInStorage(int shopIndex);  // bought for good, and still to be unpacked
+  bool IsWaitingInStorage(int shopIndex);  // a one-time purchase that is not unpacked yet
 
   // ---- what is for sale
-  bool IsOpen();   // the player has come that far
-  bool IsKnown();  // and was told of it, or has been there
+  bool IsOpen();   // the player has unlocked it
+  bool IsKnown();  // and has seen its story, or bought something
   bool IsOffered(int shopIndex) { return IsOpen() && !GetIsSoldOut(shopIndex) && GetIsSale(shopIndex); }
   bool IsFreeToday(int shopIndex);  // and not taken yet
   bool HasPresent();                // one of these, or something in the storage
@@ -43,21 +43,21 @@ class ShopLogic : public FeatureLogic {
   bool GetIsSaleConditionMet(int shopIndex);
   bool ShopProductHasSellByDate(int shopIndex);
   bool IsSellingNowByDate(int shopIndex);
-  TimeSpan GetRemainSellByDate(int shopIndex);  // the largest span without a date
+  TimeSpan GetRemainSellByDate(int shopIndex);  // TimeSpan::max() without a date
 
-  // ---- what it costs now. Cells, pages and the store ask here
-  std::string GetLocalizedPrice(int shopIndex);                       // or where it waits, once it is bought
+  // ---- what it costs now, for cells, pages and the store
+  std::string GetLocalizedPrice(int shopIndex);                       // or the storage, if it waits there
   std::string GetUsualPrice(int shopIndex);                           // at the store, without a discount
-  const DataTable::ShopPromotion* GetDiscount(int shopIndex);         // none: it costs what it always does
-  std::string GetStoreProduct(int shopIndex);                         // what the store is asked for
-  static std::string GetStorePrice(const std::string& storeProduct);  // empty for what the store lacks
+  const DataTable::ShopPromotion* GetDiscount(int shopIndex);         // null if it has its usual price
+  std::string GetStoreProduct(int shopIndex);                         // its id at the store
+  static std::string GetStorePrice(const std::string& storeProduct);  // empty if the store does not have it
 
   // ---- the barista
   bool HasBarista() { return HasPermanentBarista() || HasPeriodBarista(); }
   bool HasPermanentBarista();
   bool HasPeriodBarista();
   int GetPeriodBaristaRemainSecond();
-  DateTime GetPeriodBaristaExpireTime();  // never, without one for a period
+  DateTime GetPeriodBaristaExpireTime();  // never, unless one is hired for a period
 
   // ---- promotions: a product is offered, or cheaper, for some hours
   void AddPromotion(int shopIndex);
@@ -75,21 +75,21 @@ class ShopLogic : public FeatureLogic {
   // ---- the subscription that sends gems every day
   void UpdateProductStatus();
   void GrantDailyGem(int dayNum, int days = 1);
-  void GrantRestOfDailyGems(DateTime unpacked);  // of a month that was unpacked then, but for today's
+  void GrantRestOfDailyGems(DateTime unpacked);  // of a month that was unpacked then, except today's
 
-  // ---- buying: takes and grants at once, unless too little is there, or asks the store
+  // ---- buying: takes the price and grants at once, if the player can pay, or asks the store
   Answer<BuyProductResult> BuyProduct(int shopIndex, BuyOptions options = {});
 
-  // ---- the storage, where what was bought with real money waits. False: there was nothing to receive
+  // ---- the storage for products bought with real money. False if there was nothing to receive
   bool HasStorageProduct();
   std::vector<const DataTable::Shop*> GetStorageProducts();
   bool ReceiveStorageProduct(int shopIndex);
   bool ReceiveStorageProductsAll();
-  // What the player had unpacked in a cafe that was given up for this one. What holds days waits until they are wanted.
+  // Unpacks what the player had unpacked in a save that was given up. Products with days wait in the storage.
   void UnpackAgain(std::vector<int> shopIndices);
   void GrantShopProduct(int shopIndex);  // as a present
 
-  // ---- what products hold. Their gems count as bought ones
+  // ---- the contents of products. Their gems count as bought ones
   std::vector<Item> GetRewardItemsOfShopData(int shopIndex);
   std::vector<Item> GetFlattenedRewardItemsOfShopProduct(int shopIndex);
   std::vector<Item> GetFlattenedRewardItemsOfShopProduct(const std::vector<int>& shopIndices);
@@ -104,8 +104,8 @@ class ShopLogic : public FeatureLogic {
   Task<BuyProductResult> BuyAtStore(int shopIndex);
   void BuySuccessPostProcess(const DataTable::Shop& product, const BuyOptions& options);
 
-  void GrantRewards(std::vector<int> shopIndices);  // they leave the storage
-  std::vector<Item> Unpack(int shopIndex);          // what has come
+  void GrantRewards(std::vector<int> shopIndices);  // and takes them out of the storage
+  std::vector<Item> Unpack(int shopIndex);          // returns what was granted
   void ProcessAdditionalCoreRewardLogic(const std::vector<int>& coreRewards);
   void GrantAdditionalRewardsForProduct(int shopIndex);
 };

@@ -1,4 +1,4 @@
-// How products are paid, stored and granted.
+// How products are paid for, stored and granted.
 #include "game/app/services/event_analytics_manager.h"
 #include "game/app/services/iap_controller.h"
 #include "game/data/data_container.h"
@@ -80,7 +80,7 @@ bool ShopLogic::HasStorageProduct() {
                              [](int index) { return DataContainer::Instance()->ShopDict.contains(index); });
 }
 
-// What this version of the game does not know stays there for one that does.
+// Products that this version of the game does not know stay there for a newer one.
 std::vector<const DataTable::Shop*> ShopLogic::GetStorageProducts() {
   std::vector<const DataTable::Shop*> products;
   for (int index : Saved::Shop()->StorageProducts) {
@@ -124,7 +124,7 @@ bool HoldsSomethingForGood(int shopIndex) {
   return std::ranges::any_of(Product(shopIndex).RewardItems, &Item::IsForGood);
 }
 
-// Its time begins when it is unpacked.
+// Whether the product has a time that begins when it is unpacked.
 bool HoldsDays(int shopIndex) {
   auto& product = Product(shopIndex);
   return product.ResetType == DataTable::ShopResetType::AfterMonth ||
@@ -133,7 +133,7 @@ bool HoldsDays(int shopIndex) {
          });
 }
 
-// Points that a pass has no level for any more give way to the gems that they cost.
+// Points beyond the last level of a pass are replaced with the gems that they cost.
 std::vector<Item> FitIntoPass(const Item& points) {
   if (points.ItemType != ItemType::CafePassExp) return {points};
   auto& config = DataContainer::Instance()->Config;
@@ -147,7 +147,7 @@ std::vector<Item> FitIntoPass(const Item& points) {
 
 }  // namespace
 
-// What is for good comes first: days of the same give way to something else then.
+// Permanent benefits come first, so that days of the same benefit are replaced with something else.
 void ShopLogic::GrantRewards(std::vector<int> shopIndices) {
   std::ranges::stable_partition(shopIndices, HoldsSomethingForGood);
   std::vector<int> coreRewards;
@@ -181,7 +181,7 @@ std::vector<Item> ShopLogic::Unpack(int shopIndex) {
   return items;
 }
 
-// A cold brew tower that gets larger is not filled by the time for which it stood full.
+// A cold brew tower that gets more capacity is not filled by the time for which it was already full.
 void ShopLogic::ProcessAdditionalCoreRewardLogic(const std::vector<int>& coreRewards) {
   if (!std::ranges::count(coreRewards, CoreRewardId::DutchMinutes)) return;
   auto times = Saved::Times();
@@ -201,7 +201,7 @@ void ShopLogic::GrantAdditionalRewardsForProduct(int shopIndex) {
   }
 }
 
-// ---- what products hold
+// ---- the contents of products
 
 std::vector<Item> ShopLogic::GetRewardItemsOfShopData(int shopIndex) {
   auto items = Product(shopIndex).RewardItems;
@@ -219,7 +219,7 @@ std::vector<Item> ShopLogic::GetFlattenedRewardItemsOfShopProduct(const std::vec
   return Item::CollapseItemList(items);
 }
 
-// What a product holds comes last, and is not opened again.
+// The contents of products are added at the end, and are not opened again.
 std::vector<Item> ShopLogic::FlattenIfShopProductIncluded(std::vector<Item> items) {
   for (auto i = std::ssize(items) - 1; i >= 0; i--) {
     if (items[i].ItemType != ItemType::ShopPackage) continue;

@@ -23,13 +23,13 @@ bool IsBought(int product) { return GameLogic::Shop().IsPurchased(product); }
 // A second copy would do nothing.
 bool IsOwnedSkin(ItemType type, int index) { return type == ItemType::Skin && GameLogic::Skin().HasSkin(index); }
 
-// A package is bought for the look that it names first; its gems are a present.
+// A package is bought for its first item, a skin; its gems are an extra.
 bool IsBoughtForOwnedSkin(const DataTable::Shop& product) {
   return product.SubCategory == DataTable::ShopSubCategory::Limited &&
          IsOwnedSkin(product.RewardType_0, product.RewardIndex_0);
 }
 
-// Only drinks need dice, and these bring nothing more once the season's pass is at its end.
+// Dice are only for drinks, and these give nothing more when the season's pass is complete.
 bool AreDiceOfFinishedSeason(const DataTable::Shop& product) {
   int season = product.RewardIndex_0;
   auto& levels = RowsUnder(DataContainer::Instance()->SeasonalPassRewardDict, season);
@@ -37,7 +37,7 @@ bool AreDiceOfFinishedSeason(const DataTable::Shop& product) {
          GameLogic::SeasonalEvent().GetPassLevel(season) >= std::ssize(levels);
 }
 
-// Of what a product is bought for: the player can do something with it by now, and has room for it.
+// Whether the player can already use the main item of a product, and has room for it.
 bool IsOfUse(ItemType type) {
   switch (type) {
     case ItemType::NormalGachaTicket:
@@ -104,7 +104,7 @@ bool Shop::IsSaleConditionMet() const {
   }
 }
 
-// Most products follow the feature that they belong to.
+// Most products are sold as soon as their feature is unlocked.
 bool Shop::IsCategoryOnSale() const {
   if (SubCategory == ShopSubCategory::Pass && Index % 10 <= 2) return IsPassOnSale();
   if (HiddenCategory == "SeasonalEvent")
@@ -128,7 +128,7 @@ bool Shop::IsCategoryOnSale() const {
   }
 }
 
-// The last digit tells the pass itself, its special reward and its support package, the hundreds its cafe.
+// The last digit stands for the pass itself, its special reward or its support package, the hundreds for its cafe.
 bool Shop::IsPassOnSale() const {
   int cafe = Index % 1000 / 100 + 1;
   if (!GameLogic::Pass().IsCafePassUnlocked(cafe)) return false;

@@ -15,7 +15,7 @@ using Synergy = DataTable::ShowcaseSynergySkill;
 int CurrentCafe() { return GameLogic::Cafe().CurrentCafeIndex(); }
 auto& Levels() { return DataContainer::Instance()->ShowcaseLevelDict; }
 
-// How many menus share it; 0 for a menu without one.
+// The number of menus that share a synergy; 0 if there is none.
 int SizeOf(int synergyIndex) {
   auto synergy = DataContainer::Instance()->ShowcaseSynergySkillDict.Find(synergyIndex);
   return synergy ? static_cast<int>(synergy->MenuIndexes.size()) : 0;
@@ -28,8 +28,8 @@ std::vector<const Synergy*> SynergiesOfCafe() {
   return synergies;
 }
 
-// Gives the menus on the `count` seats up to `lastSeat` the first synergy that names just their categories, if they
-// stand in one row and there is one.
+// Gives the menus on the `count` seats up to `lastSeat` the first synergy with exactly their categories, if they are in
+// one row and there is one.
 bool Join(const Records<MenuModel>& menus, int lastSeat, int count) {
   if (lastSeat % ShowcaseLogic::SeatsInRow < count - 1) return false;
   auto seats = std::views::iota(lastSeat - count + 1, lastSeat + 1);
@@ -47,8 +47,8 @@ bool Join(const Records<MenuModel>& menus, int lastSeat, int count) {
   return false;
 }
 
-// The most valuable pair or set that fits and can be made: of the wanted type, else of another. While a cafe makes too
-// little for any, a single menu.
+// The most valuable pair or set that fits and can be made, if possible of the wanted type. If the cafe cannot make any,
+// a single menu.
 const Synergy* Recommend(SkillType wanted, int freeSeats, const std::map<int, std::vector<int>>& recipesByCategory) {
   auto candidates = SynergiesOfCafe();
   std::erase_if(candidates, [&](const Synergy* synergy) {
@@ -122,7 +122,7 @@ void ShowcaseLogic::DequeueMenu(int showcaseIndex, std::optional<int> seatIndex)
   SCModel()->DequeueMenu(showcaseIndex, seatIndex);
 }
 
-// The showcase on the floor works out the synergies after each menu, so coins and cheese take turns.
+// The showcase on the floor recalculates the synergies after each menu, so coins and cheese alternate.
 void ShowcaseLogic::CalculateRecommendMenu(int showcaseIndex) {
   std::map<int, std::vector<int>> recipesByCategory;
   for (int recipe : GameLogic::Recipe().CalculateAvailableRecipes(CurrentCafe()))
@@ -146,7 +146,7 @@ void ShowcaseLogic::CalculateRecommendMenu(int showcaseIndex) {
 
 // ---- synergies
 
-// Pairs form from the left; a set takes the place of all else in its row.
+// Pairs form from the left; a set replaces all other synergies in its row.
 void ShowcaseLogic::CalculateSynergy() {
   constexpr int single = 1, pair = 2;
   auto showcase = GetShowcases().Find(MainShowcaseOf(CurrentCafe()));
@@ -191,7 +191,7 @@ std::map<int, int> ShowcaseLogic::GetCategoryIndexCounts(const std::vector<int>&
   return counts;
 }
 
-// ---- what those in force give
+// ---- the bonuses of the active synergies
 
 SynergyTotals ShowcaseLogic::CalculateTotalSkillValues() const {
   SynergyTotals totals;

@@ -33,7 +33,7 @@ void SkinLogic::ObtainBranch0Skin() {
     if (!HasSkin(skin)) Item::AddItem({ItemType::Skin, 1, skin}, ItemChangeReason::Interior);
 }
 
-// The bars put on the present of the first renovation by themselves.
+// The coffee bars wear the present of the first renovation automatically.
 void SkinLogic::OnSkinAdded(int skinIndex, bool isFirst) {
   if (skinIndex != SkinId::MintBar || !isFirst) return;
   auto towers = Saved::Towers();

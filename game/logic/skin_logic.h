@@ -8,12 +8,12 @@ using DataTable::SkinType;
 
 enum class SkinPlace { FittingRoom, Interior };
 
-// What towers, mice and the interior wear. The skin 0 is a thing as it came.
+// The skins of towers, mice and the interior. Skin 0 is the original look.
 class SkinLogic : public FeatureLogic {
  public:
   Event<SkinCategory, SkinType, int> OnSkinChanged;
   Event<int, int> OnTowerWorkerSkinChanged;  // the menu tower's index, the skin
-  Event<SkinType> OnPresentPutOn;            // things of that type wear a skin that nobody has chosen for them
+  Event<SkinType> OnPresentPutOn;            // things of that type got a skin automatically
 
   SkinLogic();
 

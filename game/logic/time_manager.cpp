@@ -11,7 +11,7 @@
 using TimerKey = TimeDataModel::TimerKey;
 
 void TimeManager::Initialize() {
-  FollowClock();  // it may have leapt while the game was loading
+  FollowClock();  // it may have jumped while the game was loading
   BeginDayIfNew();
   StartRoutine("Step", StepRoutine());
 }
@@ -29,7 +29,7 @@ void TimeManager::FollowClock() {
     Saved::Times()->Clock.GoOn(now);
 }
 
-// Both moments are seen from where the player is now: another time zone alone brings no new day.
+// Both times are compared in the player's current time zone, so that travelling alone begins no new day.
 void TimeManager::BeginDayIfNew() {
   auto times = Saved::Times();
   auto lastReset = times->TimerDict.Find(TimerKey::LastDailyReset);
@@ -48,7 +48,7 @@ Task<> TimeManager::StepRoutine() {
   }
 }
 
-// Countdowns may come and go while others are executed.
+// Executing a countdown may add or remove others.
 void TimeManager::StepCountdowns() {
   std::vector<std::shared_ptr<CountDownTimeModel>> timers;
   auto times = Saved::Times();

@@ -6,7 +6,7 @@ ENUM(SkippableContent, Mastery, BeanPackaging)
 
 class CountDownTimeModel;
 
-// Steps every saved countdown once a second and tells when a new day begins.
+// Updates every saved countdown once a second, and reports when a new day begins.
 class TimeManager : public Singleton<TimeManager> {
  public:
   Event<> OnDailyReset;  // the local day changed, also while the game was closed
@@ -15,11 +15,11 @@ class TimeManager : public Singleton<TimeManager> {
   void Dispose();
   static TimeSpan GetTimeSpanTilDailyReset();
 
-  // Waits that can be shortened: none when nothing is to wait for.
+  // Waits that can be shortened; null if there is nothing to wait for.
   static CountDownTimeModel* GetCountDownTimeModelBySkippableContent(SkippableContent content);
   static void SkipTimer(SkippableContent content, int64_t seconds);
   static void CompleteTimer(SkippableContent content);
-  static int ConvertRemainTimeToGem(int remainingMinute);  // the price of not waiting
+  static int ConvertRemainTimeToGem(int remainingMinute);  // the price for skipping the wait
 
  private:
   void FollowClock();

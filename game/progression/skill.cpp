@@ -5,7 +5,7 @@
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
 
-// 0 for one that the player does not have.
+// 0 for a manager that the player does not have.
 static int LevelOf(int manager) {
   auto model = Saved::Managers()->ManagerModelDict.Find(manager);
   return model ? model->Level : 0;

@@ -25,7 +25,7 @@ void SkillManager::Initialize() {
   RefreshCoffeeBeanCollectionSkill(true);
   RefreshManagerCollectionSkill(true);
   RefreshInteriorCollectionSkill(true);
-  RefreshShowcaseSynergySkill();  // last, for it tells that the skills have changed
+  RefreshShowcaseSynergySkill();  // last, because it reports that the skills have changed
 }
 
 // ---- the skills
@@ -49,7 +49,7 @@ void SkillManager::AddSkill(const std::shared_ptr<Skill>& skill) {
 void SkillManager::RemoveSkill(const Skill& skill) {
   auto& skills = _skillDict[skill.SkillCasterType];
   auto place = std::ranges::find_if(skills, [&](auto& other) { return *other == skill; });
-  std::shared_ptr<Skill> removed;  // may be the given one, which listeners still read
+  std::shared_ptr<Skill> removed;  // may be `skill` itself, which listeners still read
   if (place != skills.end()) {
     removed = *place;
     skills.erase(place);

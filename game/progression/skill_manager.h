@@ -3,31 +3,31 @@
 #include "game/data/items/skill.h"
 #include "game/foundation/singleton.h"
 
-// The skills in force, by who brings them, and what they add up to. They are never saved: what the player owns tells
-// them.
+// The active skills by their caster, and what they add up to. They are not saved, but rebuilt from what the player
+// owns.
 class SkillManager : public Singleton<SkillManager> {
  public:
   Event<> OnTickDuration;  // each second of game time
   Event<Skill> OnSkillAdded, OnSkillRemoved;
   Event<SkillCasterType> OnSkillChanged;  // all skills of this caster were replaced
 
-  void Initialize();  // once the save and the feature services exist; no skill is in force before
+  void Initialize();  // when the save and the feature services exist; before that, no skill is active
   void AddSkill(const std::shared_ptr<Skill>& skill);
   void RemoveSkill(const Skill& skill);                                              // the first equal one
-  const Skill* GetSkill(SkillCasterType caster, int index) const;                    // by the index of its row; or none
+  const Skill* GetSkill(SkillCasterType caster, int index) const;                    // by the index of its row; or null
   bool HasSkill(SkillCasterType caster) const { return !SkillsOf(caster).empty(); }  // in the current cafe
   std::vector<std::string> GetFlattenSkillDescriptionsList(SkillCasterType caster) const;  // merged by kind
 
-  // What to multiply with; for DutchRefill and AddDutchTowerCapacity a sum. The parameter is the tower, menu or
-  // category that is asked for; skills for all of them count too. In the current cafe unless told.
+  // A factor, except for DutchRefill and AddDutchTowerCapacity, which are sums. The parameter is a tower, menu or
+  // category; skills that help all of them count, too. The default is the current cafe.
   double GetOverallSkillValue(SkillType type, int parameter = 0, std::optional<int> cafeIndex = {}) const;
 
-  // What it is made of. Two skills of 10 and 20 give 30, 0.3 and 1.32.
+  // The parts of that value. Two skills of 10 and 20 give 30, 0.3 and 1.32.
   double GetAddedOverallSkillValue(SkillType type, int parameter, int cafeIndex) const;
   double GetAddedOverallSkillValuePercentage(SkillType type, int parameter, int cafeIndex) const;
   double GetMultipliedOverallSkillValuePercentage(SkillType type, int parameter, int cafeIndex) const;
 
-  // Rebuild what follows from beans, managers, skins and showcases. New collections are told unless at the start.
+  // Rebuild the skills of beans, managers, skins and showcases. New collections are announced, except at start-up.
   void RefreshCoffeeBeanSkill();
   void RefreshCoffeeBeanCollectionSkill(bool isInitialize);
   void RefreshManagerPassiveSkill();

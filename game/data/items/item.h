@@ -15,7 +15,7 @@ ENUM(ItemChangeReason, NotDefined, DebugTool, Dutch, TipBox, MainQuest, Roasting
      Skin, Prestige, Interior, Migration)
 
 namespace DataTable {
-// An item as the cells of a table row tell it.
+// An item as the cells of a table row define it.
 struct Item {
   ItemType Type{};
   int Amount = 0, Id = 0;
@@ -24,7 +24,7 @@ struct Item {
 };
 }  // namespace DataTable
 
-// A reward or a price. What `Id` tells depends on the type:
+// A reward or a price. The meaning of `Id` depends on the type:
 // - coins, mouse coins: the exponent of the big number whose mantissa is `Amount`
 // - gems: 1 for bought ones
 // - tickets: hours; time skips, boosts, BaristaM: minutes; BaristaD, ad removal: days, 0 for good
@@ -36,31 +36,31 @@ struct Item {
   ::ItemType ItemType{};
   double Amount = 0;
   int Id = 0;
-  double MinAmount = 0, MaxAmount = 0;  // only of an `EstimatedItem`
+  double MinAmount = 0, MaxAmount = 0;  // only for an `EstimatedItem`
 
   Item() = default;
   Item(Type type, double amount, int id = 0) : ItemType(type), Amount(amount), Id(id) {}
   Item(Type type, const BigNumber& number) : Item(type, number.Mantissa, number.Exponent) {}
-  Item(const std::string& type, double amount, int id);  // throws for a name that is no type
+  Item(const std::string& type, double amount, int id);  // throws if there is no such type
   Item(const DataTable::Item& cell) : Item(cell.Type, cell.Amount, cell.Id) {}
 
   BigNumber GetBigNumber() const { return {Amount, Id}; }
   bool IsForGood() const { return Id == 0 && (ItemType == Type::RemoveAd || ItemType == Type::BaristaD); }
   bool operator==(const Item&) const = default;
 
-  // Adds up what has the same type and id, in the order of first appearance.
+  // Adds up items of the same type and id, in the order of their first appearance.
   static std::vector<Item> CollapseItemList(const std::vector<Item>& items);
 
-  // ---- what the player owns. A cost is tested with HasEnough before it is taken.
+  // ---- what the player owns. Check a cost with HasEnough before taking it.
   static void AddItem(const Item& item, ChangeReason reason = ChangeReason::NotDefined, const std::string& detail = "");
   static void SubtractItem(const Item& item, ChangeReason reason = ChangeReason::NotDefined,
                            const std::string& detail = "");
   static bool HasEnough(const Item& cost);
-  static std::optional<Item> NeedItem(const Item& cost);  // what the player lacks of a currency
+  static std::optional<Item> NeedItem(const Item& cost);  // the missing amount of a currency
   static int GetRetainedAmount(Type type, int id);        // of tickets
   static Event<Item>& OnItemAdded(Type type);             // after each grant
 
-  // Any manager of that rarity, or tickets where no manager can come.
+  // A random manager of that rarity, or tickets if managers are locked or all complete.
   static void AddRandomManager(int rarity);
   static void GrantAlternateRewards(int rarity);
   static std::optional<Item> GetAlternateRewardForRandomManager(int rarity);
@@ -70,7 +70,7 @@ struct Item {
   std::string GetAmountString() const;  // x3
   std::string GetItemName() const;
   std::string ToLongString(bool appendAmountText = true) const;     // name and amount, and how many the player has
-  std::string ToWithIconString(bool hasEnoughColor = false) const;  // its picture and amount, green or red as a cost
+  std::string ToWithIconString(bool hasEnoughColor = false) const;  // picture and amount; for a cost, green or red
   static std::string GetBoostAmountString(int minutes);
   static std::string DecorateWithRetainedAmount(Type type, const std::string& text, int id);
 };

@@ -1,4 +1,4 @@
-// How items are told to the player.
+// The texts that describe items to the player.
 
 #include "game/data/data_container.h"
 #include "game/data/names.h"
@@ -136,7 +136,7 @@ std::string Item::DecorateWithRetainedAmount(Type type, const std::string& text,
   }
 }
 
-// The colour stays open, for what follows.
+// The colour tag stays open, so that it also applies to the text that follows.
 std::string Item::ToWithIconString(bool hasEnoughColor) const {
   bool isBarista = ItemType == Type::BaristaM || ItemType == Type::BaristaD;
   auto color = !hasEnoughColor ? "" : HasEnough(*this) ? "<color=#00FF22>" : "<color=#D74333>";

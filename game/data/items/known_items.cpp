@@ -37,7 +37,7 @@ bool IsKnown(const Item& item, const DataContainer& tables) {
     case ItemType::Worker:
     case ItemType::SeasonalProduct:
     case ItemType::TipBoxSkin:
-      return false;  // nobody can have them
+      return false;  // players cannot own them
     default:
       return true;
   }

@@ -2,5 +2,5 @@
 
 #include "game/data/items/item.h"
 
-// Each parcel gives way to what it holds. A parcel in it stays closed.
+// Replaces each item pack with its contents. A pack inside another one stays closed.
 std::vector<Item> OpenParcels(const std::vector<Item>& items);

@@ -1,4 +1,4 @@
-// How skills are told to the player.
+// The texts that describe skills to the player.
 
 #include "game/data/items/skill.h"
 

@@ -5,7 +5,7 @@
 ENUM(SkillCasterType, CoffeeBean, CoffeeBeanCollection, ManagerActive, ManagerFixedPassive, ManagerPassive,
      ManagerCollection, Boost, SuddenQuest, ShowcaseSynergy, InteriorCollection)
 
-// A bonus in force. `SkillManager` holds the skills of all casters and adds them up.
+// An active bonus. `SkillManager` holds the skills of all casters and adds them up.
 class Skill : public Listener {
  public:
   using Type = ::SkillType;
@@ -15,16 +15,16 @@ class Skill : public Listener {
   int Index;  // of its row
   ::SkillType SkillType;
   int TypeParam;
-  int CasterIndex;  // the bean, manager or collection that brings it
+  int CasterIndex;  // the bean, manager or collection that gives it
   double Value;
-  float Duration;                // seconds; -1: for good
+  float Duration;                // seconds; -1: permanent
   float CurrentDuration = 0;     // seconds left
-  std::optional<int> CafeIndex;  // the only one that it helps
+  std::optional<int> CafeIndex;  // the only cafe that it helps; empty: all
 
   double GetSkillValue() const { return Value; }
   std::string GetUpgradeValue() const;  // as an addition to another value
 
-  // The whole sentence, and one with the places TARGET and VALUE beside the name of the target.
+  // The whole sentence. The last one returns it with the placeholders TARGET and VALUE, and the name of the target.
   std::string GetSkillDescription() const { return GetSkillDescription(SkillType, TypeParam, Value); }
   static std::string GetSkillDescription(Type type, int typeParam, double value);
   static std::pair<std::string, std::string> GetSkillDescription(Type type, int typeParam);
@@ -65,14 +65,14 @@ struct BoostSkill : Skill {
   explicit BoostSkill(const DataTable::BoostSkill& row) : Skill(CasterType::Boost, row, -1, row.Value) {}
 };
 
-// The fixed one of a manager grows with the manager's level.
+// A manager's fixed passive skill grows with the manager's level.
 struct ManagerPassiveSkill : Skill {
   ManagerPassiveSkill(const DataTable::ManagerPassiveSkill& row, int manager, bool isFixedPassive);
 };
 
 struct ManagerActiveSkill : Skill {
   int Level;                                           // of the manager
-  int Value0 = 0, Value1 = 0, Value2 = 0, Value3 = 0;  // only of ChestReward, whose Value is 0
+  int Value0 = 0, Value1 = 0, Value2 = 0, Value3 = 0;  // only for ChestReward, whose Value is 0
 
   ManagerActiveSkill(const DataTable::ManagerActiveSkill& row, int manager);
 };

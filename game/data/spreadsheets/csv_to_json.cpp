@@ -3,7 +3,7 @@
 namespace {
 using Cells = std::vector<std::string>;
 
-// A cell in quotes may hold commas, lines and doubled quotes.
+// A cell in quotes may contain commas, line breaks and doubled quotes.
 std::vector<Cells> SplitCells(const std::string& csvText) {
   std::vector<Cells> rows{{""}};
   bool isQuoted = false;
@@ -41,7 +41,7 @@ size_t ColumnOf(const std::string& letters) {
   return column - 1;
 }
 
-// As the tables stand in content/tables: a row begins a line, and goes on in the next before it gets too wide.
+// The format of the files in content/tables: a row begins on a new line, and wraps before the line gets too wide.
 std::string WrappedRow(const std::vector<std::string>& cells) {
   constexpr size_t width = 120;
   std::vector<std::string> lines{"  {" + cells.front()};
@@ -58,7 +58,7 @@ std::string CsvToJson::ToJson(const std::string& csvText, const std::string& tit
   std::vector<Cells> rows = SplitCells(csvText);
   if (titleRow < 1 || titleRow > std::ssize(rows)) throw std::runtime_error("it has no title row");
   const Cells& titles = rows[titleRow - 1];
-  // A page that asks to sign in is no table.
+  // The reply may be a sign-in page instead of a table.
   if (!std::ranges::count(titles, "Status") && !std::ranges::count(titles, "Key"))
     throw std::runtime_error("it has no column Status or Key");
   std::vector<std::string> lines;

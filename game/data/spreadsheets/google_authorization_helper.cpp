@@ -15,7 +15,7 @@ std::string RandomText() {
   return fmt::format("{:08x}{:08x}{:08x}{:08x}", source(), source(), source(), source());
 }
 
-// The first line of a request. All of it has to be read, or the browser shows no answer. Some connect and say nothing.
+// Returns the first line of a request. Reads all of it, or the browser shows no answer. Some connections send nothing.
 std::string ReadRequest(int browser) {
   constexpr size_t longest = 16384;
   timeval patience{.tv_sec = 2};

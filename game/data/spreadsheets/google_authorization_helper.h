@@ -1,19 +1,19 @@
 #pragma once
 
-// The first sign-in of a designer. The browser asks for consent and brings the answer to a port of this machine, which
-// is open for as long as this object lives.
+// The first sign-in of a designer. The browser asks for consent and sends the answer to a port of this machine, which
+// is open as long as this object exists.
 class GoogleAuthorizationHelper {
  public:
-  explicit GoogleAuthorizationHelper(int port);  // 0: any that is free
+  explicit GoogleAuthorizationHelper(int port);  // 0: any free port
   ~GoogleAuthorizationHelper();
 
   std::string RedirectAddress() const;
   std::string ConsentAddress(const std::string& clientId) const;  // to be opened in a browser
-  // Waits until the browser has come back. It is the code that the service changes into tokens, as it stands in the
-  // address. Throws when the designer has refused.
+  // Waits for the browser's answer, and returns the code that the service exchanges for tokens, as it is in the
+  // address. Throws if the designer has refused.
   std::string WaitForCode() const;
 
  private:
   int _listener = -1;
-  std::string _state;  // only who knows it brings the answer to our question
+  std::string _state;  // proves that an answer belongs to our request
 };

@@ -2,7 +2,7 @@
 
 // Designers write the tables in spreadsheets; this brings them into content/tables. The running game never calls it.
 
-// The tokens, as the spreadsheet service answers them.
+// The tokens, as the spreadsheet service returns them.
 struct GoogleDataResponse {
   std::string access_token, refresh_token;
   std::string next_refresh_time;  // local time, yyyyMMddHHmmss
@@ -19,7 +19,7 @@ struct GoogleSpreadsheetData {
 // Settings with secrets: they stay in the designer's own folder, closed to others, and never go into the project.
 struct GoogleSpreadsheetContainer {
   std::string ClientId, ClientSecret;
-  int Port = 8765;  // of this machine, where the browser brings the answer of the first sign-in
+  int Port = 8765;  // of this machine, to which the browser sends the answer of the first sign-in
   GoogleDataResponse Response;
   std::vector<GoogleSpreadsheetData> Sheets;
 
@@ -29,7 +29,7 @@ struct GoogleSpreadsheetContainer {
 
 struct SheetSearch {
   std::string SheetId, WorksheetId, FileName;
-  std::string TitleColumn = "A";  // here the names of the columns begin
+  std::string TitleColumn = "A";  // where the names of the columns begin
   int TitleRow = 1;
 
   std::string Address() const;
@@ -40,10 +40,10 @@ class SpreadsheetManager {
   explicit SpreadsheetManager(std::string settingsPath);
   const std::vector<GoogleSpreadsheetData>& Sheets() const { return _config.Sheets; }
 
-  // The first sign-in, which needs a browser and waits for it. Afterwards the settings hold the token that gives more.
+  // The first sign-in, which needs a browser and waits for it. After that, the settings hold the refresh token.
   bool IsAuthorized() const { return !_config.Response.refresh_token.empty(); }
   Task<> Authorize();
-  Task<> CheckForRefreshToken();  // checks that come together refresh it once
+  Task<> CheckForRefreshToken();  // several checks at the same time refresh it only once
   Task<bool> Read(SheetSearch search);
 
  private:

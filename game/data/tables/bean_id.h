@@ -1,10 +1,10 @@
 #pragma once
 
-// Beans and flavours that the rules name.
+// Beans and flavours that the rules refer to.
 namespace BeanId {
-constexpr int FirstRoast = 10008;  // what the two roasts of the tutorial give
+constexpr int FirstRoast = 10008;  // the results of the two roasts of the tutorial
 constexpr int SecondRoast = 11006;
-constexpr int Regular = 30000;  // of the hand drip; from here on beans have no card
+constexpr int Regular = 30000;  // for the hand drip; beans from this index on have no card
 }  // namespace BeanId
 
 namespace FlavorId {

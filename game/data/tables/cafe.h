@@ -21,7 +21,7 @@ struct Cafe : Row {
   int GetKey() { return Index; }
 };
 
-// The fame that each star of a cafe's medal takes. The last one is the most that the cafe can have.
+// The fame that each star of a cafe's medal requires. The last one is the maximum fame of the cafe.
 struct Fame : Row {
   int CafeId = 0;
   int RequireFame_Star1 = 0, RequireFame_Star2 = 0, RequireFame_Star3 = 0, RequireFame_Star4 = 0, RequireFame_Star5 = 0;
@@ -41,7 +41,7 @@ struct FameAcquire : Row {
   int GetKey() { return CafeId; }
 };
 
-// The player's level follows the fame of all cafes together.
+// The player's level depends on the fame of all cafes together.
 struct UserLevel : Row {
   int Level = 0;
   int RequireFame = 0;

@@ -28,7 +28,7 @@ struct CatBook : Row {
 };
 }  // namespace DataTable
 
-// The cats that rules name.
+// The cats that the rules refer to.
 namespace CatId {
 constexpr int Guest = 10000;  // any visitor or passer-by
 constexpr int Drizzle = 20000;

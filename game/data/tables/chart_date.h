@@ -1,7 +1,7 @@
 #pragma once
 
 namespace DataTable {
-// Reads yyyyMMddHHmmss from a chart, a time of `ServerClock::DateTimePstNow`. One of another length is reported and
-// mended: a day alone means its midnight, less than a day means now. A missing or impossible date throws.
+// Parses yyyyMMddHHmmss from a chart, in the time zone of `ServerClock::DateTimePstNow`. A date of another length is
+// reported and corrected: a day alone means its midnight, anything shorter means now. A missing or invalid date throws.
 DateTime ParseChartDate(std::optional<std::string> text);
 }  // namespace DataTable

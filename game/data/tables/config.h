@@ -2,8 +2,8 @@
 
 #include "game/data/tables/row.h"
 
-// The numbers that tune the game and aren't rows of a list. A sheet is a document of keys and values.
-// "Probability" is a percentage of 100, unless a comment calls it a weight.
+// The settings that tune the game and aren't rows of a table. A sheet is a document of keys and values.
+// A "Probability" is a percentage, unless a comment calls it a weight.
 namespace DataTable {
 struct Config {
   // Towers and workers
@@ -25,7 +25,7 @@ struct Config {
 
   // Speech, in seconds
   float SpeechDuration = 0, DualSpeechDuration = 0;
-  int OwnerCoffeeTalkMinCount = 0, OwnerCoffeeTalkMaxCount = 0;  // actions before the owner talks; below the maximum
+  int OwnerCoffeeTalkMinCount = 0, OwnerCoffeeTalkMaxCount = 0;  // actions before the owner talks, maximum excluded
   float CatSpeechDuration = 0;
 
   // Cashier
@@ -35,7 +35,7 @@ struct Config {
   int CashierGetCashIntervalSeconds = 0;
   int CashierGetCashAmountPerInterval = 0;  // unused
 
-  // Flying coins: how many for a small, medium and large gain, and the seconds of income that bound the first two
+  // Flying coins: how many for a small, medium and large gain, and the limits of the first two, in seconds of income
   int CollectEffectSmallCount = 0, CollectEffectMediumCount = 0, CollectEffectLargeCount = 0;
   float CollectEffectSmallMultiplier = 0, CollectEffectMediumMultiplier = 0;
 
@@ -47,8 +47,8 @@ struct Config {
   int ShortCutAdSkippedSecond = 0;  // of a wait
   int ManagerVisitAdInterval = 0;   // seconds
 
-  // What an ad multiplies a full tip or cheese box by, and a cold brew: the first time, and after the player has taken
-  // it plainly once or twice
+  // The factor of an ad for a full tip or cheese box, and for a cold brew: at first, and after the player has collected
+  // it once or twice without an ad
   int BoxAdMultiplier_1 = 0, BoxAdMultiplier_2 = 0, BoxAdMultiplier_3 = 0;
   int DutchAdMultiplier_1 = 0, DutchAdMultiplier_2 = 0, DutchAdMultiplier_3 = 0;
   std::array<int, 3> BoxAdMultipliers{}, DutchAdMultipliers{};
@@ -65,7 +65,7 @@ struct Config {
   int DailyGemCountForProduct = 0;
   int CafePassPurchaseExp = 0, CafePassPurchaseExpMaxCount = 0, CafePassPurchaseExpGemCost = 0;
   int SkinPromotionRequireFame = 0;  // of the second cafe
-  int FloorPromotionInterval = 0;    // seconds until a thing on the floor calls again with its offer
+  int FloorPromotionInterval = 0;    // seconds until an object on the floor shows its offer again
 
   // Seasonal event
   int SeasonalLimitedRewardAmount = 0;        // gems
@@ -89,7 +89,7 @@ struct Config {
 struct BrewingConfig {
   float ResultBadMultiply = 0;  // unused: a bad brew brings no tip
   float ResultGoodMultiply = 0, ResultPerfectMultiply = 0;
-  int ResultGoodSecond = 0, ResultPerfectSecond = 0;  // served in less
+  int ResultGoodSecond = 0, ResultPerfectSecond = 0;  // if served in less
   float DripCoffeePriceMultiplier = 0;                // seconds of income
   float CustomerWaitTime = 0;                         // seconds until a guest is angry
 
@@ -125,11 +125,11 @@ struct RoastConfig {
   int BeanPackagingFlavorPointReward_2_Min = 0, BeanPackagingFlavorPointReward_2_Max = 0;
   int BeanPackagingFlavorPointReward_3_Min = 0, BeanPackagingFlavorPointReward_3_Max = 0;
 
-  std::vector<std::vector<int>> BeanPackagingFlavorPointRewards;  // least and most points, by completed flavours
+  std::vector<std::vector<int>> BeanPackagingFlavorPointRewards;  // minimum and maximum, by completed flavours
   void Initialize();
 };
 
-// What the visit of a manager whom the player already has brings: success, great success, else an invitation.
+// The cards for drawing a manager that the player already has: success, great success, else an invitation.
 struct ManagerConfig {
   int SuccessProbability = 0, GreatSuccessProbability = 0;
   int InviteSuccessProbability = 0;  // unused
@@ -150,10 +150,10 @@ struct ManagerConfig {
 struct MentoringConfig {
   int FirstRegistrationPoint = 0;
   int MentorDailyLoginPoint = 0, MentorWatchAdPoint = 0, MentorPurchasePoint = 0;
-  int ReceivablePointMax = 0;  // at once, of all that a mentor has done meanwhile
+  int ReceivablePointMax = 0;  // the most that can be collected from a mentor at once
   int GachaCost = 0;           // points for a draw
 
-  // Minutes until the next mentor, by how many there were
+  // Minutes until the player can choose the next mentor, by the number of earlier ones
   int RegisterDelay1 = 0, RegisterDelay2 = 0, RegisterDelay3 = 0, RegisterDelay4 = 0, RegisterDelay5 = 0;
 
   // Mentees for each honour
@@ -176,7 +176,7 @@ struct SuddenQuestConfig {
   uint32_t GoldGroupProbability = 0, PlatinumGroupProbability = 0;
   int SuddenQuestDuration = 0;  // minutes
 
-  // A group asks for as many menus as its own maximum at most, and as the one of the group below at least.
+  // A group asks for at most its own maximum of menus, and at least the maximum of the group below.
   int MenuMinCount = 0, MenuBronzeMaxCount = 0, MenuSilverMaxCount = 0, MenuGoldMaxCount = 0, MenuPlatinumMaxCount = 0;
   int MenuRefreshCashCost = 0;
 
@@ -193,7 +193,7 @@ struct OnboardingQuestRewardConfig {
   void Initialize() {}
 };
 
-// How the prices and incomes of a cafe grow. Those with a level grow by this factor for each one after the first.
+// How the prices and incomes of a cafe grow. Those with levels grow by this factor for each level after the first.
 struct BalanceConfig : Row {
   int CafeIndex = 0;
   double OfflineRewardMultiply = 0;

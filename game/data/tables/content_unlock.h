@@ -4,7 +4,7 @@
 #include "game/data/tables/row.h"
 
 namespace DataTable {
-// What opens a feature: a main story or, without one, the fame of a cafe.
+// What unlocks a feature: a main story or, without one, the fame of a cafe.
 struct ContentUnlock : Row {
   ContentType Type{};
   int UnlockCafeId = 0;

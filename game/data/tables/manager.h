@@ -21,12 +21,12 @@ struct ManagerLevel : Row {
   int Level = 0;
   int NeedCard = 0;              // for the next level
   float AddSkillEfficiency = 0;  // added to the fixed passive skill, as a fraction of its value
-  float AddPassiveSkill = 0;     // a manager has the whole part of the sum of its levels
+  float AddPassiveSkill = 0;     // the number of passive skills: summed over the levels, rounded down
 
   int GetKey() { return Level; }
 };
 
-// The chance to draw a manager. With the weight 0 it can't be drawn.
+// The chance to draw a manager. A manager with the weight 0 can't be drawn.
 struct ManagerPercentage : Row {
   int Index = 0;
   std::string NormalPercentage, SpecialPercentage;  // as the player reads them
@@ -35,7 +35,7 @@ struct ManagerPercentage : Row {
   int GetKey() { return Index; }
 };
 
-// What managers with a reward skill bring.
+// The rewards that managers with a reward skill can give.
 struct ManagerSkillReward : Row {
   int Key = 0;  // the thousands are the grade
   ItemType RewardType{};

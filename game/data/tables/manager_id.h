@@ -1,6 +1,6 @@
 #pragma once
 
-// The managers that rules name.
+// The managers that the rules refer to.
 namespace ManagerId {
 constexpr int Crumb = 11001;  // comes with the first draw
 }  // namespace ManagerId

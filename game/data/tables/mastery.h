@@ -7,7 +7,7 @@ namespace DataTable {
 // What the cafe learns by doing: a track has a row for each of its levels, from 1.
 struct Mastery : Row {
   int Index = 0, Level = 0;
-  ContentType RequireContent{};  // opens the track; told by level 1
+  ContentType RequireContent{};  // unlocks the track; read from level 1
   int LevelUpCondition = 0;      // experience
   int LevelUpCost = 0;           // cash
   int LevelUpTime = 0;           // minutes
@@ -28,6 +28,6 @@ constexpr int HandDrip = 10003;       // price of drip coffee, in percent
 constexpr int TipBoxCoin = 10004;     // coins in the tip box, in percent
 constexpr int TipBoxCash = 10005;     // cash in the tip box
 constexpr int DutchCapacity = 10006;  // minutes that the cold brew keeps
-constexpr int DutchCash = 10007;      // least cash of the cold brew, up to `Param1`, for every `Param2` minutes
+constexpr int DutchCash = 10007;      // least cash of the cold brew for every `Param2` minutes; `Param1` is the most
 constexpr int Manager = 10008;        // desks in each cafe
 }  // namespace MasteryId

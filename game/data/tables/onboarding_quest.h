@@ -32,12 +32,12 @@ struct OnboardingQuest : Row {
 
 struct OnboardingQuestType : Row {
   OnboardingQuest::Type QuestType{};
-  bool IsAccumulable = false;  // counts before its day has come
+  bool IsAccumulable = false;  // also counts before its day opens
 
   OnboardingQuest::Type GetKey() { return QuestType; }
 };
 
-// The final rewards of the days; `OnboardingQuestRewardConfig` tells which.
+// The final rewards of the days; `OnboardingQuestRewardConfig` says which.
 struct OnboardingQuestReward : Row {
   int Key = 0;
   ItemType RewardType{};

@@ -2,7 +2,7 @@
 
 #include "game/data/tables/row.h"
 
-// Each cafe after the first has its own pass, with documents of its own.
+// Each cafe after the first has its own pass, with its own tables.
 namespace DataTable {
 ENUM(PassMissionType, WatchCatStory, SellProduct, GetMouseCoin, CollectTip, CollectDutch)
 
@@ -21,7 +21,7 @@ struct CafePass : Row {
 struct PassMission : Row {
   using Type = DataTable::PassMissionType;
 
-  int Index = 0;  // 10000 to 19999 start anew each day
+  int Index = 0;  // 10000 to 19999 are reset each day
   int Order = 0;
   DataTable::PassMissionType PassMissionType{};
   int MissionTypeParam = 0;  // for WatchCatStory the key of the story

@@ -1,6 +1,6 @@
 #pragma once
 
-// The products that rules name, by their index in `Shop`.
+// The products that the rules refer to, by their index in `Shop`.
 namespace ProductId {
 
 constexpr int Growth1 = 200000, Growth2 = 200001, Growth3 = 200002;  // the last one removes ads for good
@@ -12,7 +12,7 @@ constexpr int Mascot = 200203, Mascot2 = 200210, NewYear2025 = 200204, LunarType
 constexpr int DressingUpBox = 200900, BlossomPicnic = 110103;
 constexpr int SpecialFacility1 = 200205;  // the paid cheese tower
 constexpr int DripSkin0 = 200206, DripSkin1 = 200207, Interior0 = 200208, TipBox0 = 200209;
-constexpr int TipBox0Cafe = 2, TipBox0Tower = 10006;                    // it is sold from that tower on
+constexpr int TipBox0Cafe = 2, TipBox0Tower = 10006;                    // sold once this tower is built
 constexpr int Barista1 = 200300, Barista2 = 200301, Barista3 = 200302;  // the last one stays for good
 constexpr int HelpingPaw = 500206;                                      // half an hour of a barista
 constexpr int DailyGem = 400000, FreeGem = 400100, DailyGift = 500000, ManagerVisit = 500100;

@@ -11,7 +11,7 @@ ENUM(MainQuestType, DoResearch, BuildTower, HireWorker, MakeDrip, SellShowcase, 
 // for DoResearch and OpenCafe, name a recipe or cafe.
 struct MainQuest : Row {
   int CafeId = 0, Order = 0;
-  int QuestIndex = 0;  // unique over all cafes
+  int QuestIndex = 0;  // unique across all cafes
   int CurrentExp = 0;  // unused
   MainQuestType QuestType{};
   double Condition_0 = 0, Condition_1 = 0, Condition_2 = 0, Condition_3 = 0;

@@ -26,12 +26,12 @@ struct Recipe : Row {
   int MainIngredient = 0;  // the menu tower
   int SubIngredient00 = 0, SubIngredient01 = 0, SubIngredient02 = 0, SubIngredient03 = 0;
 
-  std::vector<int> SubIngredients;  // by number
+  std::vector<int> SubIngredients;  // sorted
   std::vector<int> Ingredients;     // the main one, then the others
   int GetKey();
 };
 
-// One scale for all recipes.
+// The levels are the same for all recipes.
 struct RecipeLevel : Row {
   int Level = 0;
   double Multiplier = 0;  // of the price of the menu
@@ -42,7 +42,7 @@ struct RecipeLevel : Row {
 };
 }  // namespace DataTable
 
-// The recipes that rules name.
+// The recipes that the rules refer to.
 namespace RecipeId {
 constexpr int Espresso = 20000;
 constexpr int Americano = 20001;
@@ -51,7 +51,7 @@ constexpr int PlainDonut = 20100;
 constexpr int DripCoffee = 40000;
 }  // namespace RecipeId
 
-// A category is the hundred recipes of one menu tower.
+// A category has the hundred recipes of one menu tower.
 constexpr DataTable::RecipeCategory CategoryOfRecipe(int recipeIndex) {
   return DataTable::RecipeCategory(recipeIndex / 100 * 100);
 }

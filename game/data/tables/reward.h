@@ -2,7 +2,7 @@
 
 #include "game/data/tables/row.h"
 
-// Rows with a text as key form groups: all whose keys begin alike belong together.
+// Rows with a text as key form groups: rows whose keys have the same beginning belong together.
 namespace DataTable {
 // Several items in one.
 struct ItemPack : Row {

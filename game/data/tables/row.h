@@ -4,7 +4,7 @@
 
 namespace DataTable {
 // A row of a table. Its columns have the names of its members; a column that the table leaves out keeps its initial
-// value. `GetKey` runs once, after the columns are set: it gives the key and builds what follows from the columns.
+// value. `GetKey` runs once, after the columns are set: it returns the key and fills the derived members.
 struct Row {
   bool Status = false;  // only rows with this set are loaded
 };

@@ -8,7 +8,7 @@ ENUM(SeasonalMissionType, Login, SellProduct, MakeDrip, CollectTipOrDutch, Watch
      Roasting, Gacha, BeanPackaging)
 ENUM(SeasonalProductType, Ingredient, Menu)
 
-// When a season runs, by the clock of `ServerClock::DateTimePstNow`. A chart of the game server.
+// When a season runs, in the time zone of `ServerClock::DateTimePstNow`. A chart of the game server.
 struct SeasonalEvent : Row {
   int SeasonIndex = 0;
   std::optional<std::string> StartDate, EndDate;  // yyyyMMddHHmmss
@@ -34,7 +34,7 @@ struct SeasonalMission : Row {
   using Type = SeasonalMissionType;
 
   int SeasonIndex = 0;
-  int Index = 0;  // 10000 to 19999 start anew each day
+  int Index = 0;  // 10000 to 19999 are reset each day
   int Order = 0;
   Type MissionType{};
   int MissionTypeParam = 0;  // unused
@@ -73,7 +73,7 @@ struct SeasonalRecipe : Row {
   int SeasonIndex = 0, Index = 0;
   int Ingredient0 = 0, Ingredient1 = 0, Ingredient2 = 0;
 
-  std::vector<int> Ingredients;  // by number
+  std::vector<int> Ingredients;  // sorted
   int GetKey();
   int GetSecondKey() { return Index; }
 };

@@ -10,7 +10,7 @@ ENUM(ShopLayoutStyle, Vertical, HorizontalSmall, HorizontalBig, Grid, HardCoded)
 ENUM(ShopResetType, None, Daily, Weekly, Monthly, AfterMonth, Season)
 ENUM(ShopPromotionLabel, None, Best, Limited, New)
 
-// Where the store of a phone sells a product.
+// The ids of a product in the stores of the phones.
 struct StoreProduct : Row {
   std::string SKU_ios, SKU_aos;
 
@@ -33,7 +33,7 @@ struct Shop : StoreProduct {
   std::string BackgroundColor, TitleTextColor, DescriptionTextColor;
 
   ShopResetType ResetType{};
-  int BuyLimit = 0;  // until the next reset; 0: none
+  int BuyLimit = 0;  // until the next reset; 0: no limit
   bool IsFeatured = false;
   bool IsHideOnSoldOut = false;
   ShopPromotionLabel PromotionLabel{};
@@ -52,11 +52,11 @@ struct Shop : StoreProduct {
 
   std::string GetName() const;
   bool GetIsSale() const;           // offered now
-  bool IsSaleConditionMet() const;  // the same, whatever the date and the purchases so far
+  bool IsSaleConditionMet() const;  // the same, but regardless of the date and earlier purchases
   bool HasNotification() const;     // until the player has seen it
   void RemoveNotification() const;
   static inline const Static<Event<>> OnNotificationRemoved;
-  bool IsRetainedAmountDisplayable() const;  // the cell tells how many the player has
+  bool IsRetainedAmountDisplayable() const;  // the cell shows how many the player has
 
  private:
   bool IsCategoryOnSale() const;
@@ -75,7 +75,7 @@ struct ShopPromotion : StoreProduct {
   bool IsDeleteConditionMet() const;
 };
 
-// When a product is sold, by the clock of `ServerClock::DateTimePstNow`. A chart of the game server.
+// When a product is sold, in the time zone of `ServerClock::DateTimePstNow`. A chart of the game server.
 struct ShopSellByDate : Row {
   int Index = 0;
   std::optional<std::string> SaleStartDate, SaleEndDate;  // yyyyMMddHHmmss
@@ -93,7 +93,7 @@ struct ShopDailyGiftReward : Row {
   std::string GetKey();
 };
 
-// What it costs not to wait when this many minutes are left, or more.
+// The price of skipping a wait of this many minutes, or more.
 struct TimeSkipPrice : Row {
   int FromMinute = 0;
   int Gem = 0;
@@ -110,7 +110,7 @@ struct ShopCoreReward : Row {
 };
 }  // namespace DataTable
 
-// The lasting benefits that rules name, and what `Param` is for each.
+// The lasting benefits that the rules refer to, and what `Param` is for each.
 namespace CoreRewardId {
 constexpr int DutchFactor = 3001;   // of the cold brew, with the cafe's pass
 constexpr int DutchMinutes = 3002;  // that the cold brew keeps longer, with the daily gems

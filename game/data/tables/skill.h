@@ -8,7 +8,7 @@ ENUM(SkillType, None, AddTowerSellPrice, MultiplyTowerSellPrice, AddMenuSellPric
      AddCheeseBoxReward, AddSpeedBoostBoxReward, ReduceMasteryUpgradeTime, ReduceCoinTicketPrice,
      ReduceMouseCoinTicketPrice, ChestReward, AddRestTowerIncome)
 
-// The skills that the player's possessions bring, a table for each source.
+// The skills that the player's possessions give, with a table for each source.
 namespace DataTable {
 struct Skill : Row {
   int Index = 0;
@@ -25,7 +25,7 @@ struct ValueSkill : Skill {
 struct CoffeeBeanSkill : ValueSkill {};
 struct BoostSkill : ValueSkill {};
 
-// Comes with the last piece of a collection.
+// Active when a collection is complete.
 struct CollectionSkill : ValueSkill {
   std::vector<int> ElementIndexes;
 };
@@ -56,7 +56,7 @@ struct ManagerActiveSkill : Skill {
 };
 
 struct ManagerPassiveSkill : ValueSkill {
-  int Rarity = 0;  // managers of this rarity or more can learn it
+  int Rarity = 0;  // managers of this rarity or higher can learn it
 };
 
 struct SuddenQuestSkill : ValueSkill {

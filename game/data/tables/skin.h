@@ -23,7 +23,7 @@ struct Skin : Row {
   int GetKey() { return Index; }
 };
 
-// A place of a cafe that wears a skin.
+// A place in a cafe that can have a skin.
 struct InteriorSpot : Row {
   int Index = 0;
   int Cafe = 0, Order = 0;
@@ -42,7 +42,7 @@ struct InteriorPercentage : Row {
 };
 }  // namespace DataTable
 
-// The skins that rules name.
+// The skins that the rules refer to.
 namespace SkinId {
 constexpr int HardHats = 10014;
 constexpr int MintBar = 200000;

@@ -11,7 +11,7 @@ namespace DataTable {
 ENUM(StoryType, MainStory, CatStory)
 ENUM(StorySpeakerType, None, System, Owner, Partner, Sister, Cat, OnlyChatBubble)
 ENUM(StoryTextAnchor, Default, Top, Center, Bottom)
-// Renovation: how many the cafe has had. LaterDay: a main story was watched so many days ago.
+// Renovation: how many the cafe has had. LaterDay: how many days ago a main story was watched.
 ENUM(StoryConditionType, FirstVisit, ReachFame, BuildTower, MainQuestStart, MainQuestClear, MainStoryEnd, CatStoryEnd,
      FocusTower, HardCoded, Renovation, LaterDay)
 
@@ -27,16 +27,16 @@ struct Story : Row {
   bool IsCatLeave_0 = false, IsCatLeave_1 = false;   // after the line
   std::string Event;
   CameraAnchorType CameraType{};
-  StoryTextAnchor TextAnchor{};  // by default the place of the speaker
+  StoryTextAnchor TextAnchor{};  // the default depends on the speaker
   float Delay = 0;               // seconds
-  std::string Things;            // what appears with the line, or goes ("-Letter"); see StoryStage
+  std::string Things;            // what appears with the line, or disappears ("-Letter"); see StoryStage
 
   int GetKey();
 };
 
 struct MainStory : Story {
   std::string ClickGuide, HighlightGuide;  // what the guide points at, to be tapped or only seen
-  bool IsCheckpoint = false;               // a story that was interrupted goes on here
+  bool IsCheckpoint = false;               // an interrupted story resumes here
   std::string CheckpointEvent;             // runs first then
 
   bool HasGuide() const { return !ClickGuide.empty() || !HighlightGuide.empty(); }
@@ -58,7 +58,7 @@ struct StoryInfo : Row {
   int CafeId = 0;
   bool IsCoreStory = false;  // unused
   std::string SkinName;      // what its cats wear
-  int Weather = -1;          // which of the cafe's weathers holds until its end; -1: any
+  int Weather = -1;          // the cafe's weather until the story ends; -1: any
   bool IsForceWatch = false;
   int ForceWatchMinimumCafeId = 0;
   ItemType RewardType_0{};
@@ -84,7 +84,7 @@ struct StoryUnlockCondition : Row {
 };
 }  // namespace DataTable
 
-// The main stories that rules name. Most are the hint that a feature gives when it first opens.
+// The main stories that the rules refer to. Most explain a feature when the player first opens it.
 namespace StoryId {
 constexpr int Opening = 100;
 constexpr int SecondCafe = 700;

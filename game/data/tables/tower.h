@@ -18,7 +18,7 @@ struct Tower : Row {
 // is the mantissa of a big number, the id its exponent.
 struct BuildOrder : Row {
   int BuildIndex = 0;        // the thousands are the cafe
-  int ParentBuildIndex = 0;  // this one must stand before; -1: none
+  int ParentBuildIndex = 0;  // must be built first; -1: none
   int TowerIndex = 0, TowerSubIndex = 0;
   int TargetTowerIndex = 0;  // the menu tower that an ingredient tower supplies
   int UnlockRecipe = 0;
@@ -53,7 +53,7 @@ struct PaidCheeseTowerLevel : Row {
 };
 }  // namespace DataTable
 
-// The towers that rules name.
+// The towers that the rules refer to.
 namespace TowerId {
 constexpr int Water = 10000;
 constexpr int Milk = 10001;

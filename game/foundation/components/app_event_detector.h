@@ -1,6 +1,6 @@
 #pragma once
 
-// Tells when the app gains or loses the focus, pauses or resumes.
+// Raises an event when the app gains or loses the focus, pauses or resumes.
 class AppEventDetector : public Component {
  public:
   Event<bool> OnAppFocused, OnAppPaused;

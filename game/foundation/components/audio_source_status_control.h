@@ -1,9 +1,9 @@
 #pragma once
 
-// Remembers how speakers play, for resetting the sound output stops them all.
+// Remembers the state of speakers, because resetting the sound output stops them all.
 class AudioSourceStatusControl {
  public:
-  void BackupAudioSourceStatus(Speaker& audioSource);  // keeps what it already knows of it
+  void BackupAudioSourceStatus(Speaker& audioSource);  // an existing backup is kept
   void RestoreAudioSourceStatus(Speaker& audioSource);
   void RestoreAllAudioSourceStatus();
 

@@ -2,7 +2,7 @@
 
 #include "game/foundation/singleton.h"
 
-// Spreads queued callbacks over frames. After 5 idle seconds it goes; the next Instance() is a new one.
+// Spreads queued callbacks over frames. After 5 idle seconds it destroys itself; the next Instance() is a new one.
 class CallbackDistributorByFrame : public Singleton<CallbackDistributorByFrame> {
  public:
   void EnqueueRequest(Action action) { _reqQueue.push_back(std::move(action)); }

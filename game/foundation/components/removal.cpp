@@ -12,7 +12,7 @@ void PoolDespawn::Despawn() {
 }
 
 void SelfDestruct::Started() {
-  // A tween, for that goes on while its window is hidden.
+  // A tween, because tweens go on while their window is hidden.
   Animate(0.f, 1.f, std::max(Lifetime, 0.f), [](float) {}).OnEnd([this] { Despawn(); });
 }
 

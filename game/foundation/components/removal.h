@@ -1,7 +1,7 @@
 #pragma once
 
-// Removes its object when a layout or timeline says so: <call at="0.35" method="Despawn"/>. What the asset store made
-// goes back to it. Those below do so by themselves.
+// Removes its object when a layout or timeline calls it: <call at="0.35" method="Despawn"/>. Objects from the asset
+// store are returned to it. The classes below remove their objects automatically:
 class PoolDespawn : public Component {
  public:
   void Despawn();
@@ -22,7 +22,7 @@ class ParticleSelfCleanup : public PoolDespawn {
   void Created() override;
 };
 
-// Gives its object back to the asset store, however it is destroyed.
+// Returns its object to the asset store, however it is destroyed.
 class SelfCleanup : public Component {
  public:
   void Destroyed() override;

@@ -3,13 +3,13 @@
 #include "game/logic/feature_logic.h"
 #include "game/save/change_event_type.h"
 
-// The till of a cafe that has been renovated. It gathers one cash at each interval, and one for some level-ups of
-// towers, which count as long as this lives.
+// The cash register of a renovated cafe. It gains one cash per interval, and one after a number of tower level-ups,
+// which are counted as long as this object exists.
 class CashierLogic : public FeatureLogic {
  public:
-  explicit CashierLogic(int cafeIndex);  // it opens with a full drawer
+  explicit CashierLogic(int cafeIndex);  // the drawer is full at first
   int Cash() const;                      // in the drawer
-  int GetReward();                       // how much it was; what has begun of the next cash is lost
+  int GetReward();                       // returns the cash; progress towards the next one is lost
 
  private:
   void OnSaveChanged(ChangeEventType type, const std::any&);

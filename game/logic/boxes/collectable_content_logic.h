@@ -3,18 +3,18 @@
 #include "game/foundation/share.h"
 #include "game/logic/feature_logic.h"
 
-// What fills with time, also while the game is closed, and is collected. The save keeps the moment from which it
-// counts.
+// Something that fills over time, even while the game is closed, until the player collects it. The save has the time
+// when it began to fill.
 class CollectableContentLogic : public FeatureLogic {
  public:
-  // The player asked for what has only begun to fill, and can be collected from this minute on.
+  // The player tried to collect it too early. The argument is the first minute in which this is possible.
   static inline const Static<Event<int>> OnTooEarly;
   Event<> OnGetRewarding, OnGetRewarded;
 
-  virtual int MinMinute() = 0;  // before it can be collected
-  virtual int MaxMinute() = 0;  // when it is full
+  virtual int MinMinute() = 0;  // until it can be collected
+  virtual int MaxMinute() = 0;  // until it is full
   virtual void RefreshElapseTimeAndReward() = 0;
-  void GetReward();                                    // what is there now, unless it is too early
+  void GetReward();                                    // collects what is there, unless it is too early
   virtual void GetMultipliedReward(int multiplier) {}  // for an ad, where one is offered
 
   int ElapsedSecond();
@@ -23,8 +23,8 @@ class CollectableContentLogic : public FeatureLogic {
   float RewardGrantableRatio() { return ShareOf(MinMinute(), MaxMinute()); }
   bool IsElapsedMinuteReachedMax() { return ElapsedMinute() >= MaxMinute(); }
   bool IsCollectable() { return ElapsedMinute() >= MinMinute(); }
-  void InitializeTimer();                  // begins to count, if it does not yet
-  void AddTimerPassedSeconds(int second);  // it fills faster
+  void InitializeTimer();                  // starts it, unless it is running
+  void AddTimerPassedSeconds(int second);  // fills it faster
 
  protected:
   explicit CollectableContentLogic(std::string timerKey) : _timerKey(std::move(timerKey)) {}
@@ -32,5 +32,5 @@ class CollectableContentLogic : public FeatureLogic {
   void EmptyTimer();
 
   const std::string _timerKey;
-  Routine _watchingAd;  // meanwhile nothing else collects
+  Routine _watchingAd;  // while it runs, nothing else can collect
 };

@@ -24,7 +24,7 @@ int CoreReward(int index) {
   return row ? row->Param : 0;
 }
 
-// What of the cash was drawn, in preferences of each cafe.
+// The preferences of a cafe that store the cash drawn so far.
 struct StackedCash {
   std::string Level, Cash, Time;
   explicit StackedCash(int cafe)

@@ -15,14 +15,14 @@ class DutchTowerLogic : public CollectableContentLogic {
   bool IsDutchFull() { return IsElapsedMinuteReachedMax(); }
   void RefreshElapseTimeAndReward() override;
   void GetMultipliedReward(int multiplier) override;
-  void RescheduleNotification();  // of the moment when it is full
+  void RescheduleNotification();  // for the time when it is full
   int PourAway();                 // loses the coins and the cheese, and returns the cash
 
  protected:
   void GetRewardSuccessfully(int multiplier) override;
 
  private:
-  int DrawCash();  // in rounds; what was drawn once stays until it is collected
+  int DrawCash();  // in rounds; cash that was drawn is kept until it is collected
   void BeginAnew();
   Task<> GrantAfterAd(int multiplier);
   bool HasPassPackage();

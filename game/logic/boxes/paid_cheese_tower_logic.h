@@ -12,18 +12,18 @@ class PaidCheeseTowerLogic : public CollectableContentLogic {
 
   PaidCheeseTowerLogic();
   int Level();
-  static float EfficiencyAt(int level) { return std::sqrt(static_cast<float>(level)); }  // 1 at the first
+  static float EfficiencyAt(int level) { return std::sqrt(static_cast<float>(level)); }  // 1 at level 1
   int MinMinute() override { return 10; }
   int MaxMinute() override;
   void RefreshElapseTimeAndReward() override;
   BigNumber GetRewardByCafeIndex(int cafeIndex);
   BigNumber GetNextLevelRewardByCafeIndex(int cafeIndex);
   void InitializePaidCheeseTowerLevel();
-  std::optional<Item> LevelUpPaidCheeseTower();  // the look that some levels bring
+  std::optional<Item> LevelUpPaidCheeseTower();  // returns the skin that some levels give
   PaidCheeseTowerState GetTowerState(int cafeIndex);
 
-  // ---- now and then a closed one offers itself
-  float PromotionElapsedRatio();  // from 1 on it is time
+  // ---- now and then, a closed truck offers itself for sale
+  float PromotionElapsedRatio();  // due from 1 on
   void ResetPromotionTimer();
 
  protected:

@@ -7,9 +7,9 @@ class TowerModel;
 // Mice for the crews of the ingredient towers.
 namespace Hiring {
 
-BigNumber PriceOf(const TowerModel& tower);  // of its next mouse, in cheese; some are a present
+BigNumber PriceOf(const TowerModel& tower);  // of its next mouse, in cheese; some are free
 bool HasRoom(const TowerModel& tower);
-bool CanHire(const TowerModel& tower);  // it has room, and the player enough for the price
-int Hire(TowerModel& tower);            // who calls it has checked both. The fame that it brings
+bool CanHire(const TowerModel& tower);  // the tower has room, and the player can pay
+int Hire(TowerModel& tower);            // after CanHire; returns the fame gained
 
 }  // namespace Hiring

@@ -3,9 +3,9 @@
 #include "game/data/items/item.h"
 #include "game/logic/feature_logic.h"
 
-// Small happenings on the cafe floor.
+// Small events on the cafe floor.
 class InGameEventLogic : public FeatureLogic {
  public:
-  bool CanTriggerWorkerMouseLazyEvent(int awakeWorkers);  // one of a tower's crew, of whom so many are awake, dozes off
-  Item OnLazyWorkerWakeUp();                              // the player has woken it: the reward
+  bool CanTriggerWorkerMouseLazyEvent(int awakeWorkers);  // whether a mouse of a crew dozes off now
+  Item OnLazyWorkerWakeUp();                              // the player has woken it; returns the reward
 };

@@ -4,7 +4,7 @@
 
 class TowerModel;
 
-// What a press on an upgrade button buys: the next level, or 10 or 100 at once for who is rich and has renovated the
+// What an upgrade button buys: the next level, or 10 or 100 levels at once for rich players who have renovated the
 // cafe.
 struct LevelOffer {
   int Levels = 1;

@@ -29,7 +29,7 @@ BigNumber SumOfTowers(int cafeIndex, TowerType kind, F amountOf) {
   return sum;
 }
 
-// By how much the recipe, skills and the band raise what the towers yield.
+// The factor by which the recipe, skills and the band raise the yield of the towers.
 double WorthOf(int menuIndex, int cafeIndex) {
   auto skills = SkillManager::Instance();
   double worth = GameLogic::Buff().JazzPriceFactor(cafeIndex);
@@ -44,7 +44,7 @@ double WorthOf(int menuIndex, int cafeIndex) {
   return worth;
 }
 
-// The same for all that such a tower cooks, one menu after another. Nothing, while it lacks an ingredient.
+// The average of all menus that such a tower cooks, one after another. 0 if it cannot cook any.
 double WorthOfMenus(int menuTowerIndex, int cafeIndex) {
   double worth = 0, seconds = 0;
   for (int menu : GameLogic::Recipe().CalculateAvailableRecipes(menuTowerIndex, cafeIndex)) {

@@ -40,7 +40,7 @@ BigNumber TowerLogic::GetBaseIncome(int cafeIndex, int towerIndex, int towerSubI
   return {row.IncomeAmount, row.IncomeId};
 }
 
-// Small incomes are whole, and would grow by nothing: each level brings one coin at least.
+// Small incomes are whole numbers, and might not grow, so each level adds at least one coin.
 BigNumber TowerLogic::ExecuteIncomeFormula(int cafeIndex, const BigNumber& baseIncome, int level) const {
   auto growth = IncomeGrowth(DataContainer::Instance()->BalanceConfigDict.at(cafeIndex));
   return std::max(baseIncome * Utilities::Pow(growth, level - 1), baseIncome + BigNumber(level - 1, 0));

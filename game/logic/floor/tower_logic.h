@@ -2,7 +2,7 @@
 
 #include "game/data/tables/config.h"
 
-// What a tower costs and earns. There is one for each kind of tower, which the ten-thousands of its index tell.
+// What a tower costs and earns. Its kind, the ten-thousands of its index, decides the class.
 class TowerLogic {
  public:
   explicit TowerLogic(int towerIndex) : _towerIndex(towerIndex) {}
@@ -19,7 +19,7 @@ class TowerLogic {
   static BigNumber CalculateDiscountedCost(const BigNumber& cost) { return cost * 0.9; }  // with a discount ticket
 
  protected:
-  // By how much income and cost grow with each level.
+  // The factors by which income and cost grow with each level.
   virtual double IncomeGrowth(const DataTable::BalanceConfig& balance) const { return balance.TowerIncomeMultiply; }
   virtual double CostGrowth(const DataTable::BalanceConfig& balance) const { return balance.TowerCostMultiply; }
 

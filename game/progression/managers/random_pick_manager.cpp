@@ -19,7 +19,7 @@ namespace {
 using Weights = std::vector<RandomPicker::Item>;
 constexpr int KeysPerRarity = 1000;
 
-// Nothing comes of a table without weights.
+// Empty if the table has no weights.
 std::vector<int> Pick(const Weights& weights, int pickCount) {
   RandomPicker picker(weights);
   std::vector<int> ids;
@@ -100,7 +100,7 @@ ManagerPick Grant(const Item& reward) {
   return pick;
 }
 
-// The story of the first manager waits for it. A draw that was paid for while another story waits is a real one.
+// The story "Manager" pauses until the player has drawn the first manager. Draws during other stories are normal ones.
 bool IsTutorialDraw() {
   auto story = StoryManager::Instance();
   return story->IsStoryPaused() && story->IsPlaying(StoryId::Manager);
@@ -163,7 +163,7 @@ Item RandomPickManager::TokensForCards(const Item& cards) {
   return {ItemType::ManagerToken, cards.Amount * TokensFor(RarityOfManager(cards.Id))};
 }
 
-// ---- granting. Each pick is granted before the next is looked at: who comes twice is new only once
+// ---- granting. Each pick is granted before the next reward is chosen, so a manager drawn twice is new only once
 
 void RandomPickManager::ManagerRandomPick(bool isNormal, int pickCount) {
   Tell(Deed::Draw, pickCount);
@@ -171,7 +171,7 @@ void RandomPickManager::ManagerRandomPick(bool isNormal, int pickCount) {
   std::vector<ManagerPick> picks;
   for (int index : isTutorial ? std::vector{ManagerId::Crumb} : RandomPickManagerIndexes(isNormal, pickCount)) {
     auto reward = RewardFor(index, isNormal);
-    if (isTutorial && Owned(index)) reward.Amount = 0;  // seeing the story again earns nothing
+    if (isTutorial && Owned(index)) reward.Amount = 0;  // watching the story again earns nothing
     picks.push_back(Grant(reward));
     Tell(Deed::DrawManager, 1, index);
     EventAnalyticsManager::TrackEvent("manager_get", {{"item_id", index},
@@ -197,7 +197,7 @@ void RandomPickManager::InteriorRandomPick(int pickCount) {
 Answer<std::vector<ManagerPick>> RandomPickManager::GrantManager(std::vector<Item> managers) {
   std::vector<ManagerPick> picks;
   for (auto& manager : managers) picks.push_back(Grant(manager));
-  if (_reveal && _stage == WindowName::GachaBase) _isCancelled = true;  // a draw makes way, and tidies up
+  if (_reveal && _stage == WindowName::GachaBase) _isCancelled = true;  // ends the reveal of a draw early
   Answer<std::vector<ManagerPick>> done;
   Reveal(WindowName::ManagerGachaReveal, GrantManagerCoroutine(picks, done));
   return done;

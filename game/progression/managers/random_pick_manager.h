@@ -6,42 +6,42 @@
 
 struct ManagerPick;
 
-// Makes every weighted draw of rewards, and shows the managers and interiors that were drawn. Whatever it shows is
-// granted before the show begins: skipping, or closing the game, changes nothing.
+// Makes every weighted draw of rewards, and reveals the managers and interiors that were drawn. They are granted before
+// the reveal begins, so skipping it or closing the game changes nothing.
 class RandomPickManager : public Singleton<RandomPickManager> {
  public:
-  // ---- these only choose. An index may come again
+  // ---- choosing only. An index can be drawn more than once
   std::vector<int> RandomPickManagerIndexes(bool isNormal, int pickCount);
   std::vector<int> RandomPickManagerIndexesIfNotMaxLevel(bool isNormal, int pickCount, int exceptManagerIndex);
-  bool HasManagerIfNotMaxLevel(bool isNormal, int exceptManagerIndex) const;  // for the draw above
+  bool HasManagerIfNotMaxLevel(bool isNormal, int exceptManagerIndex) const;  // whether that draw can find any
   std::vector<int> RandomPickInteriorIndexes(int pickCount);
   int SuddenQuestChestRewardRandomPick(int rarity);  // a key of ChestReward
   int ManagerSkillRewardRandomPick(int skillIndex);  // a key of ManagerSkillReward
   Item MentoringRewardRandomPick();
-  Item GetManagerReward(int managerIndex);  // the manager; cards if the player has it; tokens if it needs no more
+  Item GetManagerReward(int managerIndex);  // the manager; cards if the player has it; tokens if it needs no more cards
 
-  // ---- draws that were paid for: they grant, reveal, and end at the list of results
+  // ---- paid draws: they grant, reveal, and finally show the list of results
   void ManagerRandomPick(bool isNormal, int pickCount);
   void InteriorRandomPick(int pickCount);
 
-  // ---- managers that were given
-  static Item TokensForCards(const Item& cards);                              // of a manager who needs no more
+  // ---- managers given as rewards
+  static Item TokensForCards(const Item& cards);                              // for a manager that needs no more
   Answer<std::vector<ManagerPick>> GrantManager(std::vector<Item> managers);  // at once; answers after a short reveal
-  Answer<> ShowManagerPickResult(const std::vector<ManagerPick>& picks);      // answers when the player has closed it
+  Answer<> ShowManagerPickResult(const std::vector<ManagerPick>& picks);      // answers when the player closes it
 
   // ---- what the player does during a reveal
   void Tap() { _isTapped = true; }
   void SkipRandomPick() { _isSkipRandomPick = true; }
 
  private:
-  // One reveal follows the other.
+  // Reveals run one after another.
   void Reveal(WindowName stage, Task<> routine);
   Task<> RevealAfter(Routine before, WindowName stage, Task<> routine);
   Task<> ManagerRandomPickRoutine(std::vector<ManagerPick> picks, bool isNormal);
   Task<> InteriorRandomPickRoutine(std::vector<Item> rewards);
   Task<> GrantManagerCoroutine(std::vector<ManagerPick> picks, Answer<std::vector<ManagerPick>> done);
 
-  // Their steps.
+  // The steps of a reveal.
   Task<> PlayDelivery(std::vector<ManagerPick> picks, bool isNormal);
   Task<> MarkRareBoxes(std::vector<Ref<SceneObject>> boxes, std::string trigger, double seconds);
   Task<> OpenCanvasBox(std::string skin);

@@ -18,7 +18,7 @@ std::shared_ptr<GachaBaseWindowContext> Shell() { return ContextOf<GachaBaseWind
 
 bool IsPlatinum(const ManagerPick& pick) { return RarityOfManager(pick.Index()) == ManagerRarity::Platinum; }
 
-// What has opened over it meanwhile is the player's to close.
+// Waits until the player has closed whatever opened on top of it.
 Task<> Close(WindowName window) {
   while (UINavigation::ContainsWindow(window) && !UINavigation::IsCurrent(window)) co_await NextFrame();
   if (UINavigation::IsCurrent(window)) UINavigation::Pop();
@@ -110,13 +110,13 @@ Task<> RandomPickManager::GrantManagerCoroutine(std::vector<ManagerPick> picks, 
   done.Give(picks);
 }
 
-// ---- their steps
+// ---- the steps of a reveal
 
-// The van comes, by night if it brings platinum, and the rare ones among its parcels begin to shine.
+// The van arrives, at night if it brings a platinum manager, and its rare parcels begin to shine.
 Task<> RandomPickManager::PlayDelivery(std::vector<ManagerPick> picks, bool isNormal) {
   constexpr double goldSeconds = 0.5, platinumSeconds = 1.5;
   auto scene = Scenes::FindFirst<GachaReferenceContainer>();
-  // It covers all windows below the draw's.
+  // The scene covers all windows below GachaBase.
   scene->Object().GetBelow<Camera>()->Order = UIWindow::Get(WindowName::GachaBase)->SortingOrder();
   bool isNight = std::ranges::any_of(picks, IsPlatinum);
   auto opening = scene->TimelineDict.Get(isNight ? "Gacha_Night_Timeline" : "Gacha_Day_Timeline");
@@ -131,7 +131,7 @@ Task<> RandomPickManager::PlayDelivery(std::vector<ManagerPick> picks, bool isNo
   Shell()->SetSkipEnable(true);
   Shell()->IsDelivering = true;
   co_await Linger(opening.Seconds());
-  if (director) director->Time = opening.Seconds();  // also after a skip the parcels are there
+  if (director) director->Time = opening.Seconds();  // the parcels are there even after a skip
   co_await MarkRareBoxes(gold, "Box_Gold", goldSeconds);
   co_await MarkRareBoxes(platinum, "Box_Platinum", platinumSeconds);
   Shell()->IsDelivering = false;
@@ -167,7 +167,7 @@ Task<> RandomPickManager::OpenCanvasBox(std::string skin) {
   shell->BoxSkin.Set("");
 }
 
-// The window with the skip button comes to lie over the one that shows the picks.
+// Puts GachaBase, which has the skip button, on top of the window that reveals the picks.
 Task<> RandomPickManager::ChangeToRevealWindow(WindowName reveal) {
   if (IsOver()) co_return;
   co_await Close(WindowName::GachaBase);
@@ -213,7 +213,7 @@ Task<> RandomPickManager::WaitForTap() {
   for (_isTapped = false; !_isTapped && !IsCutShort();) co_await NextFrame();
 }
 
-// ---- sound: during a draw only its own channel is heard, as loud as the player has set the effects
+// ---- sound: during a draw only the channel Gacha is heard, at the player's volume for effects
 
 void RandomPickManager::MuteCafe(bool isMuted) {
   _isCafeMuted = isMuted;

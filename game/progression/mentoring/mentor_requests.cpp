@@ -27,7 +27,7 @@ Task<Json> ReadRow(std::string table, std::string player) {
   co_return data["rows"][0];
 }
 
-// Another player's game has written it.
+// Another player's game has written the row, so it may hold anything.
 int CountIn(const Json& row, const std::string& column) {
   return std::max(TextUtil::TryParseInt(TextOf(row, column)).value_or(0), 0);
 }

@@ -2,10 +2,10 @@
 
 #include "game/progression/mentoring/mentor_status.h"
 
-// What mentoring asks of the game server. A call that fails throws a Failure.
+// The requests of mentoring to the game server. A request that fails throws a Failure.
 namespace MentorRequests {
 
-struct Failure : std::runtime_error {  // its text is for the player
+struct Failure : std::runtime_error {  // its text is shown to the player
   using std::runtime_error::runtime_error;
 };
 
@@ -14,9 +14,9 @@ struct MentoringRow {
   int Level = 0, WatchAdCount = 0, PurchaseCount = 0, MenteeCount = 0;
 };
 
-Task<std::string> FindOtherPlayer(std::string nickName);  // the id
+Task<std::string> FindOtherPlayer(std::string nickName);  // returns the player's id
 Task<MentoringRow> ReadMentoringRow(std::string player);
-Task<MentorStatus> ReadStatus(std::string player);  // of the account in which the player goes on
+Task<MentorStatus> ReadStatus(std::string player);  // of the account that the player uses now
 Task<> CountAsApprentice(std::string player, std::string rowId);
 
 }  // namespace MentorRequests

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the server tells of another player.
+// What the server says about another player.
 struct MentorStatus {
   std::string InDate;  // the player's id
   std::string NickName;

@@ -40,8 +40,8 @@ Task<MentoringResult> LookUp(std::string nickName) {
   co_return MentoringResult{.IsSuccess = true, .Player = status};
 }
 
-// An apprentice counts once for a mentor. A request whose answer never came may have arrived all the same, so the
-// mentor's count is noted before it: if that has risen by the next try, it is not sent again.
+// An apprentice counts only once for a mentor. A request whose answer was lost may have arrived, so the mentor's count
+// is saved before each request: if the count has risen by the next attempt, the request is not repeated.
 Task<> CountOnceFor(std::string mentor, MentorRequests::MentoringRow row) {
   if (Saved::Mentoring()->CountedMentors.contains(mentor)) co_return;
   auto countBefore = Saved::Mentoring()->UnansweredMentors.Find(mentor);
@@ -52,7 +52,7 @@ Task<> CountOnceFor(std::string mentor, MentorRequests::MentoringRow row) {
   Saved::Mentoring()->AddCountedMentor(mentor);
 }
 
-// The mentor goes on in another account, which has counts of its own. What was earned in the old one still counts.
+// The mentor now uses another account, which has its own counts. Points not yet collected from the old one are kept.
 void FollowMentor(const MentorStatus& account, const MentorRequests::MentoringRow& old) {
   auto model = Saved::Mentoring();
   model->SetMentorInDate(account.InDate);
@@ -68,7 +68,7 @@ std::string WaitText(int64_t seconds) {
   return DateTimeUtil::ToFormattedTime_hhmm(seconds, " ", Units::Hour_Digit(), Units::Minute_Digit());
 }
 
-// A login that is still to come was written by a clock that ran ahead.
+// A login time in the future was written while a clock was ahead.
 bool HasLoggedInAnew(const MentorStatus& mentor) {
   if (ServerClock::TimeUntil(mentor.LastLoginTime) > std::chrono::days(1)) return false;
   return mentor.LastLoginTime.ToLocal().Midnight() > Saved::Mentoring()->MentorLastLoginTime.ToLocal().Midnight();
@@ -79,7 +79,7 @@ bool IsHonor(int index) { return index >= 0 && index < MentoringDataModel::Honor
 }  // namespace
 
 MentoringLogic::MentoringLogic() {
-  for (int honor = 0; honor < GetHonorRewardCount(); honor++)  // older versions did not note it
+  for (int honor = 0; honor < GetHonorRewardCount(); honor++)  // older versions did not record it
     if (IsHonorRewardGranted(honor) && std::ranges::any_of(GetHonorRewards(honor), &Item::IsForGood))
       Saved::Shop()->NoteUnpacked(ProductId::Growth3);
   FetchMentorStatus();
@@ -108,7 +108,7 @@ Task<MentoringResult> MentoringLogic::FetchMentorStatusAsync() {
   if (hasMoved) left = co_await MentorRequests::ReadMentoringRow(mentor);
   if (fetch != _fetches || mentor != Saved::Mentoring()->MentorInDate)
     co_return Refusal(ScriptLocalization::UI_Invite_Refusal::Canceled());
-  if (status.InDate == GameServer::UserRow()) {  // the two accounts were of one player
+  if (status.InDate == GameServer::UserRow()) {  // both accounts belong to this player
     UnregisterMentor();
     co_return NoMentor();
   }
@@ -122,7 +122,7 @@ void MentoringLogic::SetMentorStatus(const MentorStatus& status) {
   OnMentorStatusChanged.Raise();
 }
 
-// ---- choosing one
+// ---- choosing a mentor
 
 Answer<MentoringResult> MentoringLogic::ValidateUserInfoAsync(const std::string& nickName) {
   return Request(LookUp(nickName));
@@ -248,7 +248,7 @@ MentoringResult MentoringLogic::GrantHonorReward(int index) {
   Saved::Mentoring()->SetHonorRewardFlag(index, true);
   auto items =
       GrantItems(GameLogic::Shop().FlattenIfShopProductIncluded(GetHonorRewards(index)), ItemChangeReason::Mentoring);
-  if (std::ranges::any_of(items, &Item::IsForGood)) {  // by this purchase the game knows that there are no more ads
+  if (std::ranges::any_of(items, &Item::IsForGood)) {  // this purchase marks ads as removed for good
     Saved::Shop()->AddPurchaseCount(ProductId::Growth3);
     Saved::Shop()->NoteUnpacked(ProductId::Growth3);
   }

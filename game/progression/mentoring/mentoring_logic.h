@@ -6,8 +6,8 @@
 
 struct MentoringResult {
   bool IsSuccess = false;
-  std::string Message = {};      // why not, for the player
-  MentorStatus Player = {};      // who was asked for
+  std::string Message = {};      // why it failed, for the player
+  MentorStatus Player = {};      // the player asked about
   std::vector<Item> Items = {};  // what was granted
 };
 
@@ -19,13 +19,13 @@ class MentoringLogic : public FeatureLogic {
 
   MentoringLogic();
 
-  // ---- the mentor, as last fetched: at the start, and whenever somebody asks. A later fetch cancels an earlier one
+  // ---- the mentor, as last fetched: at start-up and on request. A new fetch cancels the one before it
   bool HasMentor() const;
   const MentorStatus& GetMentorStatus() const { return _mentorStatus; }
   Answer<MentoringResult> FetchMentorStatus();
 
-  // ---- choosing one. After each release the wait for the next one is longer
-  Answer<MentoringResult> ValidateUserInfoAsync(const std::string& nickName);  // only looks
+  // ---- choosing a mentor. After leaving one, the player has to wait before choosing the next, longer each time
+  Answer<MentoringResult> ValidateUserInfoAsync(const std::string& nickName);  // only looks the player up
   MentoringResult CanRegister() const;
   Answer<MentoringResult> RegisterMentor(const std::string& nickName);  // one at a time, and never cancelled
   MentoringResult UnregisterMentor();
@@ -36,10 +36,10 @@ class MentoringLogic : public FeatureLogic {
   int GetRetainedPoints() const;
   int ReceivablePointFromMentor() const;
   static int GetReceivableMentoringPointMax();
-  void ApplyMentorStatusToMyData();  // collects them; what is above the most is lost
+  void ApplyMentorStatusToMyData();  // collects them; points above the maximum are lost
   MentoringResult DrawGacha(int drawCount);
 
-  // ---- apprentices and honours, which count from 0
+  // ---- apprentices and honours. Honours are numbered from 0
   int GetMenteeCount() const;
   static int GetMenteeCountForHonorReward(int index);
   static int GetMenteeCountForFirstHonorReward() { return GetMenteeCountForHonorReward(0); }
@@ -48,8 +48,8 @@ class MentoringLogic : public FeatureLogic {
   static std::vector<Item> GetHonorRewards(int index);
   bool IsHonorRewardGranted(int index) const;
   bool IsHonorRewardGrantable(int index) const;
-  MentoringResult GrantHonorReward(int index);  // who calls it shows what was received
-  float GetHonorRewardProgress() const;         // each honour is an equal part of the way
+  MentoringResult GrantHonorReward(int index);  // the caller shows the rewards
+  float GetHonorRewardProgress() const;         // from 0 to 1; each honour is an equal part
 
  private:
   Answer<MentoringResult> Request(Task<MentoringResult> request);
@@ -58,6 +58,6 @@ class MentoringLogic : public FeatureLogic {
   void SetMentorStatus(const MentorStatus& status);
 
   MentorStatus _mentorStatus;
-  int _fetches = 0;  // the last one counts
+  int _fetches = 0;  // only the latest one takes effect
   std::optional<Answer<MentoringResult>> _registration;
 };

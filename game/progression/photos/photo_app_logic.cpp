@@ -19,7 +19,7 @@
 
 namespace {
 
-// What the storage keeps with a picture of the hall of fame.
+// The metadata that the storage keeps with each picture of the hall of fame.
 namespace MetadataKey {
 constexpr auto LikeCount = "lk_cnt";
 constexpr auto NickName = "nk_name";
@@ -36,7 +36,7 @@ std::shared_ptr<Model> FindById(const std::vector<std::shared_ptr<Model>>& model
   return model == models.end() ? nullptr : *model;
 }
 
-// False in the place of what the work throws.
+// Reports an exception and returns false instead.
 Task<bool> Reported(Task<bool> work) {
   try {
     co_return co_await std::move(work);
@@ -61,7 +61,7 @@ Task<bool> AllSucceed(std::vector<Answer<T>> calls) {
   co_return isWhole;
 }
 
-// 0 where nobody has counted yet, none for what is no number.
+// 0 if there is no count yet, empty if the count is not a number.
 std::optional<int64_t> LikeCountIn(const TextMap& metadata) {
   auto text = metadata.Find(MetadataKey::LikeCount);
   if (!text) return 0;
@@ -139,7 +139,7 @@ Task<bool> PhotoAppLogic::LoadHallOfFame() {
   co_return true;
 }
 
-// The player's likes are kept for just the pictures that hang there.
+// Keeps the player's likes only for pictures that are still in the hall of fame.
 void PhotoAppLogic::RefreshSavedHallOfFameFeedModels() {
   auto& feed = Saved::PhotoFeed();
   std::vector<std::string> gone;
@@ -222,7 +222,7 @@ void PhotoAppLogic::GrantLikeRewardIfDue() {
   auto& config = DataContainer::Instance()->Config;
   if (times->HasTimer(timer) && times->GetTimerPassedSeconds(timer) <= config.SnsLikeRewardInterval) return;
   Item coins(ItemType::Coin, GetLikeRewardOfCoin(GameLogic::Cafe().CurrentCafeIndex()));
-  if (!coins.GetBigNumber().HasValue()) return;  // a new cafe would pay nothing
+  if (!coins.GetBigNumber().HasValue()) return;  // a new cafe earns nothing yet
   Saved::CurrentCafe()->AddCoin(coins.GetBigNumber());
   times->SaveTimerNow(timer);
   CollectEffect::ExecuteEffectWithText(coins);

@@ -5,32 +5,32 @@
 #include "game/progression/photos/photo_feed_models.h"
 
 // What the photo feed shows besides the player's own posts: the hall of fame, whose likes all players share, and
-// promotions. Each is fetched from the cloud storage, and then loaded: whole, or not at all.
+// promotions. Each is fetched from the cloud storage and then loaded, completely or not at all.
 class PhotoAppLogic : public FeatureLogic {
  public:
   using HallOfFameModels = std::vector<std::shared_ptr<HallOfFameFeedModel>>;
   using PromotionModels = std::vector<std::shared_ptr<PromotionFeedModel>>;
 
-  Event<> OnLikeFailed;  // all shows as it was before
+  Event<> OnLikeFailed;  // the model has gone back to what it showed before
 
   // ---- the hall of fame
   bool IsHallOfFameStorageFetched() const { return _hallOfFame.IsFetched(); }
   Answer<StorageResult> FetchHallOfFameStorageFilesIfNeeded();
-  Answer<bool> LoadHallOfFameFeedModels();  // false: there is no list
+  Answer<bool> LoadHallOfFameFeedModels();  // false if it could not be loaded
   const HallOfFameModels& HallOfFameFeedModels() const { return _hallOfFameFeedModels; }
-  std::shared_ptr<HallOfFameFeedModel> GetHallOfFameFeedModel(const std::string& id) const;  // or none
+  std::shared_ptr<HallOfFameFeedModel> GetHallOfFameFeedModel(const std::string& id) const;  // or null
 
   // ---- promotions
   bool IsPromotionStorageFetched() const { return _promotions.IsFetched(); }
   Answer<StorageResult> FetchPromotionStorageFilesIfNeeded();
-  Answer<bool> LoadPromotionFeedModels();  // false: there is no list
+  Answer<bool> LoadPromotionFeedModels();  // false if they could not be loaded
   const PromotionModels& PromotionFeedModels() const { return _promotionFeedModels; }
-  std::shared_ptr<PromotionFeedModel> GetPromotionFeedModel(const std::string& id) const;  // or none
+  std::shared_ptr<PromotionFeedModel> GetPromotionFeedModel(const std::string& id) const;  // or null
 
   // ---- likes
-  std::string CheckIfLikedValueChangeable() const;                              // why not, or empty
+  std::string CheckIfLikedValueChangeable() const;                              // the reason if not, or empty
   Answer<bool> UpdateHallOfFameLikeCount(const std::string& id, bool isLiked);  // one at a time
-  void GrantLikeRewardIfDue();  // now and then a like of a post of the cafe earns coins
+  void GrantLikeRewardIfDue();  // now and then, liking a post from the cafe earns coins
   static BigNumber GetLikeRewardOfCoin(int cafeIndex);
 
  private:

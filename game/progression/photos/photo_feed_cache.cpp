@@ -81,7 +81,7 @@ PhotoFeedCache::Changes PhotoFeedCache::FilterFiles() const {
   return changes;
 }
 
-// All at once. Each comes in beside its place, so that a broken download spoils no picture.
+// Downloads all at once, each into a temporary file, so a broken download spoils no picture.
 Task<bool> PhotoFeedCache::UpdateLocalFiles(std::vector<std::string> names) const {
   std::vector<Answer<>> downloads;
   for (auto& name : names)

@@ -5,7 +5,7 @@
 
 struct CachedPhoto {
   PhotoFileInfo Info;
-  Picture Image;  // none if the file is no picture
+  Picture Image;  // empty if the file is not a picture
 };
 
 // The device's copy of a folder of the cloud storage: a manifest, and the pictures that it lists.
@@ -14,9 +14,9 @@ class PhotoFeedCache {
   explicit PhotoFeedCache(std::string folderName);
 
   bool IsFetched() const { return _isFetched; }  // in this session
-  Task<StorageResult> Fetch();                   // downloads what is new or missing, and deletes what has gone
+  Task<StorageResult> Fetch();                   // downloads new or missing pictures, and deletes old ones
 
-  // The pictures that have not expired. None before a fetch, without a manifest, and when one of them is missing.
+  // The pictures that have not expired. Empty before a fetch, without a manifest, or if one of them is missing.
   Task<std::optional<std::vector<CachedPhoto>>> ReadPhotos() const;
 
   std::string StoragePath(const std::string& fileName) const;

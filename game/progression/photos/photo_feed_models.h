@@ -11,10 +11,10 @@ class HallOfFameFeedModel {
   int LogoIndex = 0, LogoColorIndex = 0, LogoBackgroundColorIndex = 0;
   Event<std::string, bool> OnLikeStatusChanged;
 
-  void SetLiked(bool isLiked);  // is told
+  void SetLiked(bool isLiked);  // also raises OnLikeStatusChanged
   void ShowLiked(bool isLiked);
 
-  static int64_t CountAfter(int64_t likeCount, bool isLiked);  // one more or less, within what a count can be
+  static int64_t CountAfter(int64_t likeCount, bool isLiked);  // one more or less, without going out of range
 };
 
 // An announcement: a picture with a caption and a link.

@@ -17,9 +17,9 @@ std::optional<DateTime> DateIn(const CSVReader::Record& row, const std::string& 
   return DateTime::Parse(TextIn(row, column), "yyyy-MM-dd-HH:mm", DateTime::Utc);
 }
 
-// The name is joined to a folder, written and deleted: it must stay in there, and leave the manifests alone.
+// Files of that name are written and deleted, so it must not lead out of the folder, or to a manifest.
 bool CanNamePicture(std::string name) {
-  name = TextUtil::ToLower(name);  // as some devices compare names
+  name = TextUtil::ToLower(name);  // some devices ignore case in file names
   if (name == PhotoManifest::FileManagerName || name == PhotoManifest::TempFileManagerName) return false;
   if (name.starts_with('.') || name.ends_with('.')) return false;
   std::erase(name, '.');

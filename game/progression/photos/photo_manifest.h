@@ -4,19 +4,19 @@
 
 // A picture that a feed lists.
 struct PhotoFileInfo {
-  std::string FileName;  // a plain one: the same in the storage and on the device
+  std::string FileName;  // without a path; the same in the storage and on the device
   DateTime UpdateDate, ExpirationDate;
 
-  // Only of promotions.
+  // Only for promotions.
   TextMap HeaderDict;  // captions by language code
   std::string Url;
 };
 
-// The table that lists the pictures of a feed. It comes from outside: a row that is not in order is skipped.
+// The table that lists the pictures of a feed. It comes from outside, so invalid rows are skipped.
 namespace PhotoManifest {
 
 inline constexpr auto FileManagerName = "file_manager.csv";
-inline constexpr auto TempFileManagerName = "tmp_file_manager.csv";  // just downloaded, and not yet in force
+inline constexpr auto TempFileManagerName = "tmp_file_manager.csv";  // just downloaded, and not yet in use
 
 std::vector<CSVReader::Record> ParseCSVFile(const std::filesystem::path& path);  // a missing file has no rows
 std::vector<PhotoFileInfo> GetFileInfos(const std::vector<CSVReader::Record>& rows);

@@ -57,7 +57,7 @@ std::string WhyLocked(ContentType content) {
   if (GameLogic::Content().IsContentUnlocked(content)) return "";
   auto& unlock = DataContainer::Instance()->ContentUnlockDict.at(content);
   auto fame = WithValue(ScriptLocalization::UI::RequireLevel_WorldMap(), unlock.RoadMapFame);
-  return fmt::format("{} ({})", fame, CafeNameOf(unlock.UnlockCafeId));  // each cafe has a fame of its own
+  return fmt::format("{} ({})", fame, CafeNameOf(unlock.UnlockCafeId));  // each cafe has its own fame
 }
 
 void TellMissingTower(int towerIndex) {
@@ -76,7 +76,7 @@ Task<bool> Reach(int cafeIndex) {
 
 bool IsCameraAtRest() {
   auto focusMode = UIWindow::Get(WindowName::FocusMode);
-  bool isEnding = focusMode && focusMode->State() == VisibleState::Hiding;  // then the camera flies home
+  bool isEnding = focusMode && focusMode->State() == VisibleState::Hiding;  // then the camera flies back
   return !isEnding && !CameraManager::Instance()->IsCameraMoving();
 }
 

@@ -10,7 +10,7 @@ using DataTable::OnboardingMission;
 
 enum class QuestPlace { CurrentCafe, NotFirstCafe, SecondCafe };
 
-// A step that takes the row of the quest, or needs nothing.
+// A step is a function that takes the row of the quest, or no argument.
 template <class Quest>
 struct QuestStep : std::function<void(const Quest&)> {
   QuestStep() = default;
@@ -19,23 +19,23 @@ struct QuestStep : std::function<void(const Quest&)> {
 };
 
 namespace QuestGuide {
-std::string WhyLocked(ContentType content);  // at which fame it opens, or "" when it is open
+std::string WhyLocked(ContentType content);  // the fame at which it opens, or "" if it is open
 }
 
-// How the player gets from a quest to where it is done. The feature that stands there announces it:
+// Leads the player from a quest to the place where it is done. The feature at that place announces it:
 // ANNOUNCE(QuestWay{.Type = MainQuestType::OpenCafe, .Content = ContentType::WorldMap, .Lead = OpenWorldMap});
 template <class Quest>
 struct QuestWayOf {
   decltype(Quest::QuestType) Type;
-  std::optional<ContentType> Content = {};     // that has to be open
-  std::string (*WhyNot)() = nullptr;           // what else is in the way, or ""; the player is told, and stays
-  QuestStep<Quest> Lead = {};                  // when asked, from the home screen
-  QuestStep<Quest> Hint = {};                  // unasked, to beginners with a main quest: it only points
-  QuestStep<Quest> Prepare = {};               // when a main quest follows another one
-  QuestPlace Place = QuestPlace::CurrentCafe;  // for missions, which travel there first
+  std::optional<ContentType> Content = {};     // must be unlocked
+  std::string (*WhyNot)() = nullptr;           // another obstacle, or ""; the player is told, and stays
+  QuestStep<Quest> Lead = {};                  // when the player asks, from the home screen
+  QuestStep<Quest> Hint = {};                  // a hint for beginners with a main quest: it only points
+  QuestStep<Quest> Prepare = {};               // just before a main quest follows another one
+  QuestPlace Place = QuestPlace::CurrentCafe;  // for missions: the player travels there first
 
   std::string WhyLocked() const { return Content ? QuestGuide::WhyLocked(*Content) : ""; }
-  static const QuestWayOf* Find(decltype(Quest::QuestType) type) {  // or none
+  static const QuestWayOf* Find(decltype(Quest::QuestType) type) {  // or null
     auto& ways = Announced<QuestWayOf>();
     auto way = std::ranges::find(ways, type, &QuestWayOf::Type);
     return way == ways.end() ? nullptr : &*way;
@@ -44,20 +44,20 @@ struct QuestWayOf {
 using QuestWay = QuestWayOf<DataTable::MainQuest>;
 using MissionWay = QuestWayOf<DataTable::OnboardingQuest>;
 
-// The steps that ways share. A ring or an arrow stays for the seconds given, or without them until all go.
+// Steps that several ways share. A ring or arrow stays for the given seconds, or with 0 until all guides are removed.
 namespace QuestGuide {
 
-constexpr double Moment = 4;  // seconds that a ring stays after a guide was asked for
+constexpr double Moment = 4;  // seconds that a ring stays when the player asked for a guide
 constexpr double Glance = 2;  // the same in a window
 
-void PointAt(const std::string& path, double seconds = 0);  // "Window/Name/#2", as in a GuideSpot; or at nothing
+void PointAt(const std::string& path, double seconds = 0);  // "Window/Name/#2", as in a GuideSpot; if it is there
 void PointAtFloor(SceneObject& object, double seconds = 0);
-void Soon(Action point);  // when the window has come
+void Soon(Action point);  // after a second, when the window has opened
 void PointSoonAt(const std::string& path, double seconds = Glance);
 
 void TellMissingTower(int towerIndex);
 
-Task<bool> Reach(int cafeIndex);  // travels there, if need be, and waits for the camera; false: it was not possible
-bool IsCameraAtRest();            // also after what was in focus
+Task<bool> Reach(int cafeIndex);  // travels there if necessary, and waits for the camera; false if it failed
+bool IsCameraAtRest();            // not while it returns from focus mode
 
 }  // namespace QuestGuide

@@ -10,8 +10,8 @@
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 
-// Shows the way to main quests and missions, when asked, and to beginners who do not know what to do. The features
-// announce the ways, see quest_guide.h.
+// Leads players to their main quests and missions when they ask, and gives hints to beginners. The features announce
+// the ways, see quest_guide.h.
 
 using namespace QuestGuide;
 
@@ -19,7 +19,7 @@ namespace {
 
 constexpr int FirstWaterTowerQuest = 1004;
 
-// False: there is none now, and the player knows why.
+// If the way is blocked, tells the player why.
 template <class Way>
 bool IsOpen(const Way* way) {
   if (!way) return false;
@@ -67,7 +67,7 @@ void QuestManager::PointAtQuest() const {
     way->Hint(*_mainQuest);
 }
 
-// ---- hints for who does nothing
+// ---- hints for idle beginners
 
 bool QuestManager::IsGuideRequired() const {
   constexpr int firstQuests = 2, beginnerStars = 2;
@@ -85,7 +85,7 @@ void QuestManager::ResetNoInputTime() {
   StartRoutine("Hints", ShowHintsWhenIdle());
 }
 
-// This hint does not wait for the player to be idle: it is there whenever the tower can be paid.
+// This hint does not wait until the player is idle: it shows whenever the player can afford the tower.
 Task<> QuestManager::FirstWaterTowerGuideRoutine() {
   co_await Seconds(1);
   if (!_mainQuest || _mainQuest->QuestIndex != FirstWaterTowerQuest || _isMainQuestCompleted) co_return;

@@ -45,7 +45,7 @@ const DeedTable<MainQuestType> Deeds = {
     {Deed::OpenCafe, MainQuestType::OpenCafe},
 };
 
-// The progress of these is what the save has: see `ProgressInSave`.
+// The progress of these is not counted, but read from the save by `ProgressInSave`.
 bool IsReadFromSave(MainQuestType type) {
   using enum MainQuestType;
   return type == DoResearch || type == BuildTower || type == UpgradeTower || type == HireWorker || type == OpenCafe;
@@ -94,7 +94,7 @@ void GrantRewardsOf(const DataTable::MainQuest& quest) {
   Saved::User()->AddStatistic(StatId::CollectedQuests, 1);
 }
 
-// Those of other cafes that want a tower, built or not.
+// Quests of other cafes that ask for a tower, whether it is built or not.
 std::vector<const DataTable::MainQuest*> BuildingQuestsElsewhere() {
   std::vector<const DataTable::MainQuest*> quests;
   for (auto& [cafe, questIndex] : Saved::Quests()->MainQuestIndexDict) {
@@ -105,8 +105,8 @@ std::vector<const DataTable::MainQuest*> BuildingQuestsElsewhere() {
   return quests;
 }
 
-// It has no reward but the tower. One that waits in another cafe comes first, and while the coins are missing, so does
-// a renovation.
+// A quest for the next tower of a grown floor, without a reward. A reward that waits in another cafe comes first, and
+// so does a renovation, unless the tower can be paid already.
 const DataTable::MainQuest* CallOfGrownFloor() {
   static const Static<DataTable::MainQuest> s_call;
   int here = SceneControl::CurrentCafeIndex();
@@ -121,7 +121,7 @@ const DataTable::MainQuest* CallOfGrownFloor() {
   return &*s_call;
 }
 
-// Who arrives is at home for a moment before a story begins, whose first line they would cross.
+// Waits for a quiet moment at home, so that the rewards do not fly across the first line of a story.
 Task<> ShowAtHome(std::vector<Item> rewards) {
   constexpr float rest = 1.5f;
   for (float time = 0; time < rest; co_await NextFrame()) {
@@ -133,7 +133,7 @@ Task<> ShowAtHome(std::vector<Item> rewards) {
 }  // namespace
 
 const DataTable::MainQuest* QuestOnShow::FromElsewhere() {
-  bool hasRoom = GrownFloor::NextTower(SceneControl::CurrentCafeIndex());  // else its tower waits for a renovation
+  bool hasRoom = GrownFloor::NextTower(SceneControl::CurrentCafeIndex());  // else a renovation has to come first
   if (!hasRoom && QuestManager::Instance()->MainQuest()) return nullptr;
   for (auto quest : BuildingQuestsElsewhere())
     if (quest->Condition_0 == SceneControl::CurrentCafeIndex() && !ProgressInSave(*quest).IsReached()) return quest;
@@ -172,7 +172,7 @@ void QuestManager::InitializeMainQuest() {
   _mainQuest = DataContainer::Instance()->GetMainQuest(questIndex);
   _isMainQuestCompleted = false;
   if (_mainQuest && Saved::Quests()->GetMainQuestCollected())
-    EndMainQuest();  // new quests may have come since
+    EndMainQuest();  // an update may have added quests
   else
     StartMainQuest(questIndex);
 }
@@ -212,7 +212,7 @@ void QuestManager::RefreshMainQuest(MainQuestType type) {
     _isMainQuestCompleted = true;
     if (IsReadFromSave(type)) Saved::Quests()->SetMainQuestValue(progress.Value);
     SoundManager::Instance()->Play(SoundChannel::SFX, "QuestClear");
-    ResetNoInputTime();  // a hint would point at what is done
+    ResetNoInputTime();  // a hint would still point at the finished quest
   }
   MainQuestContext::Shared()->RefreshMainQuest();
 }
@@ -223,7 +223,7 @@ void QuestManager::ForceCompleteMainQuest() {
   MainQuestContext::Shared()->RefreshMainQuest();
 }
 
-// What was reached stays reached, also when a renovation sets the towers back.
+// Progress is never lost, even if a renovation resets the levels of the towers.
 QuestProgress QuestManager::MainQuestProgress() const {
   if (!_mainQuest) return {};
   auto [value, target] = ProgressInSave(*_mainQuest);
@@ -236,7 +236,7 @@ void QuestManager::CollectMainQuestReward() {
   EndMainQuest();
 }
 
-// The reward for opening a cafe waits in the one before it. Who has gone on gets it here.
+// The reward for opening a cafe waits in the one before it. Players who have moved on get it here.
 void QuestManager::CollectRewardsOfOpenedCafes() {
   auto saved = Saved::Quests();
   std::vector<Item> rewards;
@@ -256,7 +256,7 @@ std::optional<int> QuestManager::OtherCafeWithQuests() const {
   std::optional<int> newest;
   for (auto& [cafe, quests] : DataContainer::Instance()->MainQuestDict) {
     if (cafe == SceneControl::CurrentCafeIndex() || !Saved::Cafes()->CafeModelDict.Has(cafe)) continue;
-    auto current = saved->MainQuestIndexDict.Find(cafe);  // none in a cafe that was never entered
+    auto current = saved->MainQuestIndexDict.Find(cafe);  // null for a cafe that was never entered
     auto quest = current ? DataContainer::Instance()->GetMainQuest(cafe, *current) : nullptr;
     bool isAtEnd = quest && saved->GetMainQuestCollected(cafe) && !quests.Find(quest->Order + 1);
     if (!isAtEnd) newest = cafe;

@@ -122,7 +122,7 @@ void QuestManager::InitializeOnboardingQuest() {
   for (auto& [key, row] : DataContainer::Instance()->OnboardingQuestRewardDict)
     if (!saved->IsOnboardingQuestFinalRewardDict.contains(key)) saved->AddOnboardingQuestFinalReward(key);
   AddOnboardingQuestUpgradeTowerMissionValue();
-  // Who has signed in before cannot do so again.
+  // Players who are signed in already cannot do so again.
   if (!UserManager::Instance()->IsGuest()) AddOnboardingQuestMissionValue(OnboardingMission::DoLogin, 1);
 }
 
@@ -170,7 +170,7 @@ std::string QuestManager::GetOnboardingQuestDayMissionProgress(int day) const {
   return fmt::format("<color=#0CA861>{}</color> / {}", cleared, missions.size());
 }
 
-// ---- its final reward
+// ---- the final reward of a day
 
 int QuestManager::GetOnboardingQuestFinalRewardItemKey(int day) const {
   auto& config = DataContainer::Instance()->OnboardingQuestRewardConfig;
@@ -261,7 +261,7 @@ void QuestManager::AddOnboardingQuestUpgradeTowerMissionValue() {
         Saved::Quests()->AddOnboardingQuestReachedTower(mission->QuestIndex, buildIndex);
 }
 
-// Any of several such towers will do.
+// If there are several such towers, any of them will do.
 bool QuestManager::HasReachedTower(const Mission& mission, int buildIndex) const {
   auto record = GetOnboardingQuestModel(mission.QuestIndex);
   if (record && record->ReachedTowers.contains(buildIndex)) return true;

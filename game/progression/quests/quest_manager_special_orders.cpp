@@ -10,8 +10,8 @@
 #include "game/ui/windows/home/main_quest_context.h"
 #include "texts/UI.h"
 
-// A cat's post asks for menus. Those that the towers make go to its order until it is complete, which opens the cat's
-// story; the order ends when that was watched.
+// A cat's post orders menus. Menus that the towers make go to the order until it is complete, which unlocks the cat's
+// story. The order ends when the player has watched the story.
 
 namespace {
 using Order = DataTable::SpecialOrderQuest;
@@ -22,7 +22,7 @@ bool Needs(const Order& order, int menuIndex) {
          (menuIndex == order.RecipeIndex_1 && delivered < order.RecipeAmount_1);
 }
 
-// A copy to walk: an order that is completed may bring the next.
+// A copy for loops, because completing an order may add the next one.
 std::vector<const Order*> CopyOf(const OrderedMap<int, const Order*>& orders) {
   std::vector<const Order*> copy;
   for (auto& [index, order] : orders) copy.push_back(order);
@@ -65,7 +65,7 @@ void QuestManager::InitializeSpecialOrderQuest() {
   SpecialOrderQuests.clear();
   SpecialOrderQuestCompleted.clear();
   for (int questIndex : Saved::Quests()->GetSpecialOrderQuest())
-    if (DataContainer::Instance()->SpecialOrderQuestDict.Find(questIndex))  // others wait for a newer version
+    if (DataContainer::Instance()->SpecialOrderQuestDict.Find(questIndex))  // others need a newer version
       OpenSpecialOrderQuest(questIndex);
   for (auto order : CopyOf(SpecialOrderQuests)) CheckSpecialOrderQuestCompleted(order->QuestIndex);
   RefreshPickupCase();

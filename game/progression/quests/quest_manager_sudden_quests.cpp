@@ -27,13 +27,13 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 
-// Orders that come by themselves, one at a time: so many of one menu before the time is up, for a skill or a chest.
+// Orders that appear automatically, one at a time: a number of one menu within a time limit, for a skill or a chest.
 
 namespace {
 
 const DataTable::SuddenQuestConfig& Config() { return DataContainer::Instance()->SuddenQuestConfig; }
 
-// Equal values share their weights. 0 when nothing has a weight.
+// Several choices may have the same value. 0 if none has a weight.
 int PickByWeight(const std::vector<RandomPicker::Item>& choices) {
   auto byPlace = choices;
   for (int place = 0; auto& choice : byPlace) choice.Id = place++;
@@ -70,7 +70,7 @@ void PlaceChest(int rarity) {
 
 int TowerOfMenu(int menuIndex) { return static_cast<int>(CategoryOfRecipe(menuIndex)); }
 
-// Time for which the computer sleeps is time away, too.
+// Time while the computer sleeps counts, too.
 Task<> WaitAlsoAsleep(double seconds) {
   while (seconds > 0) {
     auto before = ServerClock::DateTimeUtcNow();
@@ -89,9 +89,9 @@ std::optional<int> CafeToMake(int menuIndex) {
 
 }  // namespace
 
-// ---- when one comes
+// ---- when a quest appears
 
-// The pause goes on from cafe to cafe: time away shortens only the first one.
+// The pause continues when the player changes cafes. Time away from the game shortens only the first pause.
 void QuestManager::InitializeSuddenQuest() {
   if (_suddenQuests) return;
   if (GameLogic::Content().IsContentUnlocked(ContentType::SuddenQuest))
@@ -123,7 +123,7 @@ void QuestManager::ForceAddSuddenQuest() {
     Saved::Quests()->AddSuddenQuest(draw->MenuIndex, draw->Amount, Config().SuddenQuestDuration, draw->SkillIndex);
 }
 
-// ---- what it asks for
+// ---- what a quest asks for
 
 int QuestManager::GetSuddenQuestDifficulty() const {
   auto& config = Config();
@@ -148,7 +148,7 @@ std::optional<SuddenQuestDraw> QuestManager::GetRandomSuddenQuest(int difficulty
 }
 
 bool QuestManager::ChangeSuddenQuest() {
-  constexpr int attempts = 10;  // to draw another one than this
+  constexpr int attempts = 10;  // to draw a different quest
   if (!HasSuddenQuest()) return false;
   auto& quest = *Saved::Quests()->SuddenQuestModels.front();
   if (quest.IsCompleted || quest.QuestEndDate <= ServerClock::DateTimeUtcNow()) return false;
@@ -188,7 +188,7 @@ void QuestManager::FocusToMenuTower(int menuIndex) {
     ContextOf<FocusModeWindowContext>()->PressMakeOrderButton();
 }
 
-// ---- what it brings
+// ---- its reward
 
 void QuestManager::OnCompleteSuddenQuest(SuddenQuestModel& quest) {
   SoundManager::Instance()->Play(SoundChannel::SFX, "QuestClear");

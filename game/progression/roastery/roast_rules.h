@@ -4,21 +4,21 @@ struct RoastBatch;
 
 ENUM(RoastResult, GreatSuccess, Success, Fail)
 
-// Of the next roast, in percent.
+// The chances of the next roast, in percent.
 struct RoastChances {
   int RoastGreatSuccessProbability = 0;
   int RoastSuccessProbability = 0;
-  int RoastFailProbability = 0;  // only told: a roast fails when it does not succeed
+  int RoastFailProbability = 0;  // only for display: a roast fails if it does not succeed
 
   int Together() const { return RoastGreatSuccessProbability + RoastSuccessProbability; }
 };
 
-// The draws of the roastery. They change nothing.
+// The draws of the roastery. They do not change the save.
 namespace RoastRules {
 
 constexpr int MostRoasts = 3;  // of one batch
 
-int GetBeanRarity(int beforeRarity);  // of a scoop; 0 before the first one
+int GetBeanRarity(int beforeRarity);  // of the next scoop; `beforeRarity` is 0 for the first one
 bool CanRoast(const RoastBatch& batch);
 RoastChances ChancesOf(const RoastBatch& batch);
 RoastResult GetRoastResult(const RoastBatch& batch);

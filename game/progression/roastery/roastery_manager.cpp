@@ -25,7 +25,7 @@ std::shared_ptr<RoastingWindowContext> RoastingWindow() { return ContextOf<Roast
 void PlaySound(const std::string& name) { SoundManager::Instance()->Play(SoundChannel::SFX, name); }
 void Report(const std::string& event) { CloudServicesManager::LogDesignEvent("Roasting:" + event); }
 
-// The tutorial waits while the player does what it has asked for, and its luck is fixed.
+// The tutorial pauses while the player does what it has asked for, and its draws are fixed.
 bool IsTutorial() { return StoryManager::Instance()->IsStoryPaused(); }
 void ResumeTutorial() { StoryManager::Instance()->ResumeStory(false, false); }
 

@@ -24,7 +24,7 @@ std::map<std::string, Timeline> ByStage(const std::vector<Timeline>& timelines) 
 
 std::shared_ptr<BeanStatWindowContext> Stats() { return ContextOf<RoastingWindowContext>()->BeanStat.Get(); }
 
-// Where the bean lies that ends with this half: an odd one is a half by itself.
+// The place of the bean that ends with this half. After an odd number of halves, it is half a bean.
 vec3 PlaceInBar(CoreFlavor flavor, int half) {
   auto rows = UIWindow::Get(WindowName::Roasting)->Object().Find("Panel/BeanStat/Flavors");
   auto slots = rows->Child(static_cast<int>(flavor))->Find("Beans");

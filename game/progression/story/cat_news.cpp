@@ -24,7 +24,7 @@ bool HaveCatsJustWritten() {
 }  // namespace
 
 void LeaveSomeForLater(std::vector<const DataTable::StoryUnlockCondition*>& due) {
-  constexpr int share = 3;  // of the cats one in three writes at once, the one that has waited longest first
+  constexpr int share = 3;  // one cat in three writes at once, those that have waited longest first
   auto news = std::ranges::stable_partition(due, std::not_fn(IsNews));
   if (news.empty()) return;
   int written = 0;

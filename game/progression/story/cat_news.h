@@ -2,11 +2,11 @@
 
 #include "game/data/tables/story.h"
 
-// On a new day several cats may have something to tell. They do so bit by bit, so that whoever comes back later that
-// day finds something new, too.
+// On a new day, several cats may have news. They write little by little, so players who come back later that day find
+// something new, too.
 namespace CatNews {
 
-// Takes out of what is due the posts that are not written yet.
+// Removes the posts that the cats write later from `due`.
 void LeaveSomeForLater(std::vector<const DataTable::StoryUnlockCondition*>& due);
 
 }  // namespace CatNews

@@ -14,13 +14,13 @@ const std::map<StorySpeakerType, std::string> Models = {
 
 Static<std::map<StorySpeakerType, Ref<SceneObject>>> s_onFloor;
 
-// Behind which the speaker stands, or none.
+// The bar that the speaker stands behind, or null.
 DripTower* BarOf(StorySpeakerType speaker) {
   return speaker == StorySpeakerType::Owner && !GameLogic::Shop().HasBarista() ? DripTower::Get() : nullptr;
 }
 
-// The owner to the left of the bar, the others to its right, so far before it that their ears hide no cat's face, and
-// before the cold brew of the first cafe. Two of them stand closer, for the picture ends beside them.
+// The owner stands left of the bar, the others right of it, far enough in front that their ears hide no cat's face, and
+// in front of the first cafe's cold brew. Two of them stand closer together, because the picture ends beside them.
 vec3 PlaceFor(StorySpeakerType speaker, bool isAlone) {
   constexpr float besideBar = 8, beforeBar = -2;
   if (speaker == StorySpeakerType::Owner) return {-7, 0, besideBar};

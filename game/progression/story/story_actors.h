@@ -7,11 +7,11 @@
 namespace StoryActors {
 
 bool IsOfTheHouse(DataTable::StorySpeakerType speaker);
-Template ModelOf(DataTable::StorySpeakerType speaker);   // none for others
-SceneObject* Find(DataTable::StorySpeakerType speaker);  // or none
-void Enter(DataTable::StorySpeakerType speaker);         // others are left alone
+Template ModelOf(DataTable::StorySpeakerType speaker);   // empty for others
+SceneObject* Find(DataTable::StorySpeakerType speaker);  // or null
+void Enter(DataTable::StorySpeakerType speaker);         // does nothing for others
 void Talk(DataTable::StorySpeakerType speaker);
-void SetAway(DataTable::StorySpeakerType speaker, bool isAway);  // who is away may still be heard
+void SetAway(DataTable::StorySpeakerType speaker, bool isAway);  // they may still speak while away
 void Leave();                                                    // all of them
 
 }  // namespace StoryActors

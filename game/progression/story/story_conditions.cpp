@@ -16,7 +16,7 @@ namespace {
 
 std::string TimerOf(int mainStoryIndex) { return TimeDataModel::TimerKey::MainStory + std::to_string(mainStoryIndex); }
 
-// Quests follow one another by their order: some with a higher index come first.
+// Quests follow one another by their `Order`: some with a higher index come first.
 bool IsQuestReached(int cafeIndex, int questIndex, bool isCleared) {
   auto quests = Saved::Quests();
   auto currentIndex = quests->MainQuestIndexDict.Find(cafeIndex);
@@ -26,13 +26,13 @@ bool IsQuestReached(int cafeIndex, int questIndex, bool isCleared) {
   return current != asked || !isCleared || quests->GetMainQuestCollected(cafeIndex);
 }
 
-// An older save does not know when it watched a story: long ago.
+// Older saves do not say when a story was watched. That counts as long ago.
 int DaysSince(int mainStoryIndex) {
   auto watched = Saved::Times()->TimerDict.Find(TimerOf(mainStoryIndex));
   return watched ? DateTimeUtil::LocalDaysBetween(*watched, ServerClock::DateTimeUtcNow()) : INT_MAX;
 }
 
-// The last one that the cat's earlier posts lead to, or 0.
+// The last story that the cat's earlier posts lead to, or 0.
 int CatStoryBefore(int catBookIndex) {
   auto& book = DataContainer::Instance()->CatBookDict;
   for (auto post = book.Find(catBookIndex - 1); post; post = book.Find(post->Index - 1))
@@ -40,7 +40,7 @@ int CatStoryBefore(int catBookIndex) {
   return 0;
 }
 
-// A main story, or the cat's story of a card; 0 asks for none.
+// Takes a main story, or the card of a cat's story. 0 requires nothing.
 bool IsSeen(int storyOrCard) {
   if (auto card = DataContainer::Instance()->CatBookDict.Find(storyOrCard))
     return StoryManager::Instance()->HasWatchedStory(StoryType::CatStory, card->CatIndex, card->StoryIndex);

@@ -4,16 +4,16 @@
 
 namespace StoryConditions {
 
-// Whether the save shows that it was met, no matter when. That a tower was looked at leaves no trace.
+// Whether the save shows that the condition was ever met. It does not show whether the player looked at a tower.
 bool IsMet(const DataTable::StoryUnlockCondition& condition);
 
-// Whatever has happened, some main stories need another one before them, and cats tell theirs one after the other.
+// Even if their condition is met, some main stories need another one before them, and a cat tells its stories in order.
 bool HasItsTurn(const DataTable::StoryUnlockCondition& condition);
 
-// For those that wait for a later day.
+// Saves the time, for stories that wait for a later day.
 void NoteWatched(int mainStoryIndex);
 
-// Whether a main story has come to that line, now or long ago.
+// Whether a main story has reached that line, now or earlier.
 bool IsTold(int lineIndex);
 
 }  // namespace StoryConditions

@@ -4,10 +4,10 @@
 
 // What a feature does when a line of a story names the event.
 // ANNOUNCE(StoryEvent{"SmartPhoneClose", ClosePhone});
-// "Unlock/Interior" comes by itself when a story opens that content, "Checkpoint/WorldMap" when a story that was left
-// goes on at a line with that checkpoint.
+// "Unlock/Interior" runs automatically when a story unlocks that content, "Checkpoint/WorldMap" when an interrupted
+// story resumes at a line with that checkpoint.
 struct StoryEvent {
-  // A list that moves down to what the story tells of, if its window is open: "Window/Name", as in a GuideSpot.
+  // A list that scrolls to what the story talks about, if its window is open: "Window/Name", as in a GuideSpot.
   struct ListMove {
     std::string List;
     float Offset;
@@ -15,10 +15,10 @@ struct StoryEvent {
 
   std::string Name;
   void (*Begin)() = nullptr;
-  Task<> (*Finish)() = nullptr;          // then; the line waits for it
-  void (*BeginAt)(int stage) = nullptr;  // for names that go on with a number, such as "TerrainStage_3"
+  Task<> (*Finish)() = nullptr;          // runs after that; the line waits for it
+  void (*BeginAt)(int stage) = nullptr;  // for names that end with a number, such as "TerrainStage_3"
   std::vector<ListMove> ListMoves = {};  // the line waits for them
-  bool IsGift = false;                   // it comes once: who leaves the story goes on behind this line
+  bool IsGift = false;                   // happens only once: an interrupted story resumes after this line
 
-  static const StoryEvent* Find(const std::string& name);  // or none
+  static const StoryEvent* Find(const std::string& name);  // or null
 };

@@ -12,13 +12,13 @@
 #include "game/ui/windows/story/guide_spot.h"
 #include "game/ui/windows/story/story_window_context.h"
 
-// What else happens at a line. The features announce their events; here are those of the story itself.
+// Events at the lines of a story. Features announce their own events; here are those of the story itself.
 
 namespace {
 
 void HideStory() { ContextOf<StoryWindowContext>()->SetInvisible(); }
 
-// The guide may still point at what the line before has told.
+// The guide of the line before may still be open.
 void CloseStoryWindow() {
   while (UINavigation::IsCurrent(WindowName::Story) || UINavigation::IsCurrent(WindowName::TutorialGuide))
     UINavigation::Pop();
@@ -32,7 +32,7 @@ void KillStory() {
 
 void PauseStory() {
   CloseStoryWindow();
-  if (!UINavigation::Current()) UINavigation::OpenHome();  // there is something to do now
+  if (!UINavigation::Current()) UINavigation::OpenHome();  // the player has something to do now
   HideStory();
   StoryManager::Instance()->PauseStory();
 }
@@ -81,10 +81,10 @@ Task<> StoryManager::RunScript(StoryType type, const DataTable::Story& line) {
     Saved::Stories()->SetWatchingMainStoryIndex(line.StoryIndex + 1);
 }
 
-// A story that was left goes on here.
+// An interrupted story resumes here.
 Task<> StoryManager::RunCheckpointEvent(std::string name) { co_await RunEvent("Checkpoint/" + name); }
 
-// A name that is not known is passed over: the story goes on.
+// Unknown names are ignored, so the story goes on.
 Task<> StoryManager::RunEvent(std::string name) {
   auto event = StoryEvent::Find(name);
   if (!event) co_return;

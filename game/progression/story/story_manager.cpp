@@ -31,14 +31,14 @@ std::span<const DataTable::StoryUnlockCondition* const> ConditionsOf(StoryCondit
   return *conditions;
 }
 
-// Without the player's wish, and not only once a certain tower is looked at.
+// Whether the story starts without the player's action. Some wait until the player looks at a certain tower.
 bool BeginsByItself(const StoryInfo& story) {
   auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, story.StoryIndex);
   bool waitsForTower = condition && condition->ConditionType == StoryConditionType::FocusTower;
   return story.IsForceWatch && !waitsForTower && story.ForceWatchMinimumCafeId <= SceneControl::CurrentCafeIndex();
 }
 
-// The player reads the cat book, has brought what the cat ordered, and knows its story so far.
+// The player has the cat book, has delivered what the cat ordered, and has seen the cat's earlier stories.
 bool IsCatReadyToTell(const DataTable::StoryUnlockCondition& condition) {
   constexpr int first = 100, step = 100;
   if (!GameLogic::Content().IsContentUnlocked(ContentType::CatBook)) return false;
@@ -51,7 +51,7 @@ bool IsCatReadyToTell(const DataTable::StoryUnlockCondition& condition) {
 }
 }  // namespace
 
-// Each day one more of what was overdue is told, and the player is asked again for cafes that are still to be fetched.
+// Each day, one more overdue story is told, and the player is asked again about cafes that are not downloaded yet.
 void StoryManager::OnAwake() {
   Listen(TimeManager::Instance()->OnDailyReset, [this] {
     _hasToldOverdue = false;
@@ -59,7 +59,7 @@ void StoryManager::OnAwake() {
   });
 }
 
-// The opening tells of the first guest as it comes.
+// In the opening, the first guest arrives as the story mentions it.
 bool StoryManager::KeepsGuestsAway() const { return _isPlaying && !IsPlaying(StoryId::Opening); }
 bool StoryManager::IsPlaying(int mainStory) const {
   return _isPlaying && _story->StoryType == StoryType::MainStory && _story->StoryIndex == mainStory;
@@ -92,7 +92,7 @@ void StoryManager::UnlockStoryAndFeed(StoryConditionType type) {
       UnlockStoryWhenLocked(*condition);
 }
 
-// It looks the same in every cafe: what an earlier one would have told is told here.
+// A tower looks the same in every cafe, so stories that were missed in an earlier cafe are told here.
 void StoryManager::UnlockStoriesOfTower(int towerIndex, int towerSubIndex) {
   int cafe = SceneControl::CurrentCafeIndex();
   for (auto condition : ConditionsOf(StoryConditionType::FocusTower)) {
@@ -107,7 +107,7 @@ void StoryManager::UnlockStoryWhenLocked(StoryType type, int typeParam, int stor
     UnlockStoryWhenLocked(*condition);
 }
 
-// False: a story before it was not seen yet.
+// False if another story has to be seen first.
 bool StoryManager::UnlockFeed(const DataTable::StoryUnlockCondition& condition) {
   if (condition.CatBookIndex == 0 || Saved::Stories()->CatBookFeeds.contains(condition.CatBookIndex)) return true;
   if (!StoryConditions::HasItsTurn(condition)) return false;
@@ -128,13 +128,13 @@ void StoryManager::UnlockStoryWhenLocked(const DataTable::StoryUnlockCondition& 
   }
 }
 
-// In older versions the lighthouse could be lit first. Nobody calls it a dark tower then.
+// In older versions the lighthouse could be lit first. Then the story about a dark tower no longer makes sense.
 static void PassOverDarkTower() {
   constexpr int darkTower = 2800, lighthouseIsLit = 4100;
   if (Saved::Stories()->HasWatchedMainStory(lighthouseIsLit)) Saved::Stories()->AddWatchedMainStoryIndex(darkTower);
 }
 
-// Also what has fallen due meanwhile, or has come with an update.
+// Also unlocks stories that have become due in the meantime, or are new in an update.
 void StoryManager::CheckUnlockStoryAllCafe() {
   PassOverDarkTower();
   std::vector<const DataTable::StoryUnlockCondition*> due;
@@ -145,7 +145,7 @@ void StoryManager::CheckUnlockStoryAllCafe() {
   for (auto condition : due) UnlockStoryWhenLocked(*condition);
 }
 
-// ---- which one plays
+// ---- which story plays
 
 std::vector<const StoryInfo*> StoryManager::GetUnwatchedMainStoryInfo() const {
   std::vector<const StoryInfo*> stories;
@@ -169,7 +169,7 @@ void StoryManager::PlayStory(StoryType type, int typeParam, int storyIndex, bool
   auto story = data->GetStoryInfo(type, typeParam, base);
   if (!HasStory(type, typeParam, storyIndex)) {
     if (Saved::Stories()->WatchingMainStoryIndex == storyIndex)
-      Saved::Stories()->SetWatchingMainStoryIndex(0);  // gone with an update
+      Saved::Stories()->SetWatchingMainStoryIndex(0);  // an update has removed it
     WarnOfMissing(type, typeParam, storyIndex);
     return;
   }
@@ -201,7 +201,7 @@ void StoryManager::PlayHint(int storyIndex) { PlayOnceIfUnwatchedStory(StoryType
 void StoryManager::PlayUnwatchedConditionStory(StoryConditionType type, int parameter0, int parameter1,
                                                bool isUIPopAll) {
   for (auto condition : GetUnwatchedMainStoryFromUnlockCondition()) {
-    // A cafe that was bought but not seen yet waits for the player.
+    // In a cafe that was bought but not visited yet, the story waits for the player.
     if (type == StoryConditionType::FirstVisit && condition->CafeId != SceneControl::CurrentCafeIndex()) continue;
     if (condition->ConditionType == type && condition->ConditionParam_0 == parameter0 &&
         condition->ConditionParam_1 == parameter1) {
@@ -233,11 +233,11 @@ void StoryManager::StartForceStoryTrigger() {
   if (_overdue) return;
   _overdue = Saved::Stories()->GetUnwatchedMainStoryIndexAllCafe();
   for (auto& [key, condition] : DataContainer::Instance()->StoryUnlockConditionDict.at(StoryType::MainStory))
-    if (StoryConditions::IsMet(condition)) _overdue->insert(condition.StoryIndex);  // also what waits for its turn
+    if (StoryConditions::IsMet(condition)) _overdue->insert(condition.StoryIndex);  // even before their turn
 }
 
-// An update may bring many at once: of those that were due when the game started, one is told. What opens something
-// does not wait, nor does the story for which the shop's offers wait.
+// An update may bring many stories at once, so only one a day is told of those that were due when the game started.
+// Stories that unlock content do not wait, nor does the one that the shop's offers wait for.
 bool StoryManager::IsOverdue(const StoryInfo& story) const {
   auto opensContent = [&](auto& entry) { return StoryOfLine(entry.second.UnlockMainStoryIndex) == story.StoryIndex; };
   bool isAwaited = story.StoryIndex == StoryId::Showcase || story.StoryIndex == StoryId::Shop;
@@ -245,7 +245,7 @@ bool StoryManager::IsOverdue(const StoryInfo& story) const {
          std::ranges::none_of(DataContainer::Instance()->ContentUnlockDict, opensContent);
 }
 
-// Such a story waits for the player's next visit there, or for the next start of the game.
+// The cafe could not be downloaded: the story waits for the player's next visit there, the next day, or a restart.
 bool StoryManager::IsOutOfReach(const StoryInfo& story) const {
   return story.CafeId != SceneControl::CurrentCafeIndex() && _unreachedCafes.contains(story.CafeId);
 }
@@ -288,10 +288,10 @@ void StoryManager::KillStory(bool isSkipUIRestore, bool isSkipCameraRestore) {
   AddWatchedStory(*_story);
 }
 
-// ---- what follows from having seen one
+// ---- after a story
 
 void StoryManager::AddWatchedStory(const StoryInfo& story) {
-  if (story.StoryType == StoryType::MainStory)  // also after seeing it again
+  if (story.StoryType == StoryType::MainStory)  // also after watching it again
     Saved::Stories()->SetWatchingMainStoryIndex(0);
   else
     Tell(Deed::WatchCatStory);

@@ -7,7 +7,7 @@ using DataTable::StoryConditionType;
 using DataTable::StoryInfo;
 using DataTable::StoryType;
 
-// Unlocks the stories of the owner and the cats as the player gets on, and plays them line by line.
+// Unlocks the stories of the owner and the cats as the player progresses, and plays them line by line.
 // story_manager.cpp           which story, and when
 // story_manager_sequence.cpp  its lines: who is there, and what the player looks at
 // story_manager_text.cpp      their texts, letter by letter
@@ -21,24 +21,24 @@ class StoryManager : public Singleton<StoryManager> {
   const StoryInfo* PlayingStory() const { return _isPlaying ? _story : nullptr; }
   int StoryIndex() const { return _lineKey; }
   bool KeepsGuestsAway() const;
-  bool IsFirstTutorial() const;  // nothing of this cafe's story was seen yet
-  bool IsFirstVisit() const;     // and no quest was done: its chapter begins
+  bool IsFirstTutorial() const;  // no story of this cafe was seen yet
+  bool IsFirstVisit() const;     // and no quest was done: the cafe's chapter begins
   void ShowChapterTitle();
   bool HasStory(StoryType type, int typeParam, int storyIndex) const;  // with lines
   bool HasWatchedStory(StoryType type, int typeParam, int storyIndex) const;
-  bool IsClickGuideClickable = false;  // the running line is all there
+  bool IsClickGuideClickable = false;  // the current line is complete
   bool IsDebugging = false;            // the window names each line
 
-  // Main stories that are unlocked and were not seen, and what has unlocked them.
+  // Main stories that are unlocked but not seen yet, and the conditions that unlocked them.
   std::vector<const StoryInfo*> GetUnwatchedMainStoryInfo() const;
   std::vector<const DataTable::StoryUnlockCondition*> GetUnwatchedMainStoryFromUnlockCondition() const;
 
   // ---- unlocking
-  void UnlockStoryAndFeed(StoryConditionType type);              // after something like it has happened in this cafe
-  void UnlockStoriesOfTower(int towerIndex, int towerSubIndex);  // which the player looks at
+  void UnlockStoryAndFeed(StoryConditionType type);              // when such a condition may now be met in this cafe
+  void UnlockStoriesOfTower(int towerIndex, int towerSubIndex);  // when the player looks at it
   void UnlockStoryWhenLocked(StoryType type, int typeParam, int storyIndex);
 
-  // ---- playing. The index may name a line in the middle: the story goes on there
+  // ---- playing. The index may name a line in the middle: the story starts there
   void PlayStory(StoryType type, int typeParam, int storyIndex, bool isUIPopAll);
   void PlayOnceIfUnwatchedStory(StoryType type, int typeParam, int storyIndex, bool isUIPopAll);
   void PlayHint(int storyIndex);  // explains a feature when the player first meets it, over its windows
@@ -79,11 +79,11 @@ class StoryManager : public Singleton<StoryManager> {
   Task<> ReadText(StoryType type, int key, const DataTable::Story& line);
 
   bool _isPlaying = false, _isPaused = false, _isSkipping = false;
-  const StoryInfo* _story = nullptr;  // the last one that played
+  const StoryInfo* _story = nullptr;  // the one that plays, or played last
   int _lineKey = 0;
   std::optional<std::set<int>> _overdue;  // main stories that were due when the game started
   bool _hasToldOverdue = false;
   std::optional<Answer<bool>> _travel;  // to the cafe of a story
-  std::set<int> _unreachedCafes;        // the player would not fetch them, or could not
+  std::set<int> _unreachedCafes;        // the player declined to download them, or it failed
   CameraAnchorType _camera = CameraAnchorType::None;
 };

@@ -26,12 +26,12 @@ namespace {
 std::shared_ptr<StoryWindowContext> Window() { return ContextOf<StoryWindowContext>(); }
 std::shared_ptr<TutorialGuideWindowContext> Guide() { return ContextOf<TutorialGuideWindowContext>(); }
 
-// None for a cat's story.
+// Null for a cat's story.
 const DataTable::MainStory* AsMainStory(StoryType type, const DataTable::Story& line) {
   return type == StoryType::MainStory ? static_cast<const DataTable::MainStory*>(&line) : nullptr;
 }
 
-// Who has come in up to that line, also with lines that were skipped, and has not left.
+// The cats that have come in by that line and have not left. Skipped lines count, too.
 std::array<int, 2> CatsOnSeats(const StoryInfo& story, const std::function<const DataTable::Story*(int)>& findLine,
                                const DataTable::Story& last) {
   std::array<int, 2> cats{};
@@ -71,7 +71,7 @@ Task<> StoryManager::PlayLines(const StoryInfo* story, int key, bool isPopAll) {
     while (_isPaused) co_await NextFrame();
     try {
       co_await PlayLine(type, key, *line);
-    } catch (const std::exception& error) {  // the story goes on without it
+    } catch (const std::exception& error) {  // the story goes on without this line
       CrashLog::LogCrashReportException(error);
     }
   }
@@ -89,7 +89,7 @@ void StoryManager::End(bool isSkipUIRestore, bool isSkipCameraRestore) {
     UINavigation::PopAll();
     UINavigation::OpenHome();
   }
-  bool isBelowMap = SceneUtil::IsSceneLoaded(SceneName::WorldMap);  // whose fingers are not for the floor
+  bool isBelowMap = SceneUtil::IsSceneLoaded(SceneName::WorldMap);  // where touches must not move the floor
   if (!isSkipCameraRestore)
     CameraManager::Instance()->Move(CameraAnchorType::Cafe, 1, {.EnablesPanZoomAfter = !isBelowMap});
   OnStoryPlaying.Raise(false);
@@ -119,7 +119,7 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
     co_await PlaySpokenLine(type, key, line);
 }
 
-// There is only something to see or to hear.
+// Nobody speaks: there is only something to see or hear.
 Task<> StoryManager::PlaySilentLine(StoryType type, int key, const DataTable::Story& line) {
   Window()->SetInvisible();
   StoryStage::Show(line.Things);
@@ -134,7 +134,7 @@ Task<> StoryManager::PlaySpokenLine(StoryType type, int key, const DataTable::St
     co_await Seconds(line.Delay);
   }
   if (!SceneControl::IsCafeSceneUnloaded()) co_await SetScene(line);
-  bool isSkippable = Window()->IsSkipEnable.Get();  // then the talk begins on the way
+  bool isSkippable = Window()->IsSkipEnable.Get();  // then the text begins while the camera moves
   while (!isSkippable && CameraManager::Instance()->IsCameraMoving()) co_await NextFrame();
   StoryStage::Show(line.Things);
   co_await RunScript(type, line);
@@ -156,7 +156,7 @@ Task<> StoryManager::WaitForTap(const DataTable::MainStory* line) {
   Window()->IsNextVisible.Set(true);
   co_await Until([] { return MobileInputManager::HasTouch(TouchPhase::Ended); });
   SoundManager::Instance()->Play(SoundChannel::SFX, "Button");
-  co_await NextFrame();  // this tap is not for the next line
+  co_await NextFrame();  // this tap must not skip the next line
 }
 
 // ---- who is there, and what the player looks at
@@ -171,7 +171,7 @@ Task<> StoryManager::SetScene(const DataTable::Story& line) {
   auto cafe = CafeSceneManager::Instance();
   auto findLine = [this](int key) { return FindLine(_story->StoryType, key); };
   auto cats = CatsOnSeats(*_story, findLine, line);
-  for (int seat : {1, 0}) {  // who sits on the right goes ahead
+  for (int seat : {1, 0}) {  // the cat on the right goes first
     if (!cats[seat] || cafe->SpecialCats[seat]) continue;
     Window()->SetInvisible();
     while (CameraManager::Instance()->IsCameraMoving()) co_await NextFrame();

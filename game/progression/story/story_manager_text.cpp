@@ -18,8 +18,8 @@ namespace {
 std::shared_ptr<StoryWindowContext> Window() { return ContextOf<StoryWindowContext>(); }
 bool IsReleased() { return MobileInputManager::HasTouch(TouchPhase::Ended); }
 
-// Who was busy in the cafe when the story began still taps there, or holds a button. Its first words wait until that
-// finger rests.
+// When a story begins, the player may still be tapping in the cafe, or holding a button. Taps do not skip its first
+// text until the player has paused.
 class BusyFinger {
  public:
   explicit BusyFinger(bool isPossible)
@@ -34,10 +34,10 @@ class BusyFinger {
 
  private:
   static constexpr double surprise = 0.8, patience = 1.5;  // seconds
-  double _heeded, _latest;                                 // from when on a tap counts
+  double _heeded, _latest;                                 // when taps begin to count, and the latest time for it
 };
 
-// ---- tags of the story's own: they change the speed, pause, or let the speaker do something
+// ---- story tags: they change the speed, pause, or make the speaker do something
 
 struct StoryTag {
   std::string Name, Value;
@@ -59,7 +59,7 @@ SpecialCat* SpeakingCat(const DataTable::Story& line) {
   return isCat ? CafeSceneManager::Instance()->GetSpecialCat(line.SpeakerIndex) : nullptr;
 }
 
-// The answer is a pause in seconds.
+// Returns a pause in seconds.
 double Evaluate(const StoryTag& tag, const DataTable::Story& line, double& speed) {
   auto cat = SpeakingCat(line);
   if (tag.Name == "pause") return ReadNumber(tag.Value);
@@ -77,7 +77,7 @@ double Evaluate(const StoryTag& tag, const DataTable::Story& line, double& speed
   return 0;
 }
 
-// A text is cut at each "<" and ">": texts and tags by turns.
+// Cuts a text at each "<" and ">", so that texts and tags alternate.
 std::vector<std::string> Cut(const std::string& text) {
   std::vector<std::string> pieces(1);
   for (char letter : text)
@@ -89,7 +89,7 @@ std::vector<std::string> Cut(const std::string& text) {
 }
 bool IsTag(size_t piece) { return piece % 2; }
 
-// Other tags are for who paints the text.
+// Other tags are markup, and stay in the text.
 std::string WithoutOwnTags(const std::vector<std::string>& pieces) {
   std::string shown;
   for (size_t i = 0; i < pieces.size(); i++)
@@ -138,7 +138,7 @@ void Speak(char32_t letter, const DataTable::Story& line) {
   StoryActors::Talk(line.SpeakerType);
 }
 
-// Shows a text letter by letter. A tap shows the rest up to the next tag of the story's own, whose pause still counts.
+// Shows a text letter by letter. A tap shows the rest up to the next story tag, whose pause still counts.
 struct Typewriter {
   const DataTable::Story& Line;
   const bool& IsSkipping;
@@ -169,7 +169,7 @@ struct Typewriter {
         co_await NextFrame();
         Due -= Clock::Delta();
       } while (Due > 0.001 && !IsHurried());
-      Due = std::max(Due, -pause);  // one letter a frame, also after a long one
+      Due = std::max(Due, -pause);  // at most one letter a frame, even after a slow frame
     }
     Show(end);
     if (!letters.empty()) Before = letters.back();
@@ -185,7 +185,7 @@ std::string StoryText(StoryType type, int lineKey) {
   return Localization::Text(fmt::format("{}/{}", EnumName(type), lineKey));
 }
 
-// The lines before it are only seen or heard.
+// No line before this one has a text.
 static bool IsFirstText(StoryType type, int firstLine, int line) {
   for (int earlier = firstLine; earlier < line; earlier++)
     if (!WithoutStoryCommands(StoryText(type, earlier)).empty()) return false;

@@ -26,7 +26,7 @@ void Dress(const std::string& name, bool isWorn) {
 
 SceneObject& SpawnThings() {
   auto& things = Assets::Get<Template>("story_things").Spawn(CafeSceneManager::Instance()->Find("Cats"));
-  things.IsCopy = false;  // some stand before the cats and some behind: each is painted by itself
+  things.IsCopy = false;  // some stand in front of the cats and some behind, so each is painted separately
   for (auto& thing : things.Children()) thing->IsCopy = true;
   return things;
 }

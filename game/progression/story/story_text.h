@@ -6,4 +6,4 @@
 std::string WithoutStoryCommands(const std::string& text);
 
 int KeyOfLine(DataTable::StoryType type, const DataTable::Story& line);
-std::string StoryText(DataTable::StoryType type, int lineKey);  // as it is written
+std::string StoryText(DataTable::StoryType type, int lineKey);  // with its commands
