@@ -20,7 +20,7 @@ AdRemovalState CurrentRemoval() {
                                                               : AdRemovalState::RemovedTemporarily;
 }
 
-// None when it is up.
+// None if it has run out.
 const CountDownTimeModel* RunningTimer() {
   auto& timers = Saved::Times()->CountDownTimeModelDict;
   auto timer = timers.Find(TimeDataModel::TimerKey::RemoveAd);
@@ -46,7 +46,7 @@ void AdButtonContext::Dispose() {
 }
 
 void AdButtonContext::OnButtonClicked() {
-  if (auto action = _onButtonClicked) action();  // a copy, for it may dispose this button
+  if (auto action = _onButtonClicked) action();  // a copy, because the action may dispose this button
 }
 
 void AdButtonContext::OnShowing() {
@@ -57,7 +57,7 @@ void AdButtonContext::OnShowing() {
   if (removal == AdRemovalState::RemovedTemporarily) EverySecond([this] { OnEverySecond(); });
 }
 
-// The player may come back from the shop, rid of ads.
+// The player may have removed ads in the shop in the meantime.
 void AdButtonContext::OnFocus() { OnShowing(); }
 
 void AdButtonContext::OnHiding() { StopRoutines(); }
@@ -69,7 +69,7 @@ void AdButtonContext::OnEverySecond() {
     SetAdRemoved(false);
 }
 
-// Nobody is asked to watch what does not come.
+// Without ads, a button that asks to watch one says "Free" instead.
 void AdButtonContext::SetAdRemoved(bool isRemoved) {
   bool asksToWatch = _term == ScriptTerms::UI::Ad_Reward || _term == ScriptTerms::UI_Shortcut_Button::Ad;
   IsAdRemoved.Set(isRemoved);

@@ -2,8 +2,8 @@
 
 #include "game/ui/window_context.h"
 
-// A button that gives something for watching an ad. For a player who is rid of ads it tells for how long, in place of
-// the ad mark. Layouts: ad_button, or ad_mark on a button of your own.
+// A button that gives a reward for watching an ad. If the player has removed ads, it shows for how long instead of the
+// ad mark. Layouts: ad_button, or ad_mark on a button of your own.
 class AdButtonContext : public WindowContext {
  public:
   Property<std::string> ButtonTerm;
@@ -31,12 +31,12 @@ class AdButtonContext : public WindowContext {
 
 ENUM(AdRemovalState, None, RemovedPermanently, RemovedTemporarily)
 
-// Whether and until when the player is rid of ads, as of the last update.
+// Whether ads are removed, and until when, as of the last update.
 class AdRemovalContext : public Context {
  public:
   Property<bool> IsAdRemoved;
   Property<::AdRemovalState> AdRemovalState;
-  Property<DateTime> Expiration;  // of a removal for some time
+  Property<DateTime> Expiration;  // of a temporary removal
 
   void Initialize() override { UpdateStatus(); }
   void UpdateStatus();

@@ -3,7 +3,7 @@
 #include "game/save/change_event_type.h"
 #include "game/ui/window_context.h"
 
-// Base of view-models that show what the player owns. They follow its changes only while one of their windows shows.
+// Base of view-models that show what the player owns. They follow changes only while one of their windows is visible.
 class AssetContext : public WindowContext {
  public:
   void Dispose() override;
@@ -11,7 +11,7 @@ class AssetContext : public WindowContext {
  protected:
   void InitializeAssetContext(const std::vector<WindowName>& windows);  // for parts and cells of these windows
 
-  // Who overrides these calls them, too.
+  // Overrides must call these, too.
   void OnShowing() override;
   void OnHiding() override;
 

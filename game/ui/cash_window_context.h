@@ -2,7 +2,7 @@
 
 #include "game/ui/asset_context.h"
 
-// Base of windows that show the player's cash by itself, without a resource bar.
+// Base of windows that show only the player's cash, without a resource bar.
 class CashWindowContext : public AssetContext {
  public:
   Property<std::string> Cash;

@@ -33,6 +33,6 @@ void RememberCheckMark(Listener& owner, Property<bool>& mark, const std::string&
 void RememberCheckMarkForToday(Listener& owner, Property<bool>& mark, const std::string& key) {
   mark.Set(Preferences::GetInt(key) == 1);
   owner.Listen(mark.OnChanged, [key](bool isSet) { SetForToday(key, isSet); });
-  if (!IsStillToday(key)) mark.Set(false);  // which clears it on the device, too
+  if (!IsStillToday(key)) mark.Set(false);  // which also clears it on the device
   owner.Listen(TimeManager::Instance()->OnDailyReset, [&mark] { mark.Set(false); });
 }

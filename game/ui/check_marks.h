@@ -1,9 +1,9 @@
 #pragma once
 
-// Check marks that the device remembers.
+// Check marks whose state is kept on the device.
 
-// Sets the mark as the player has left it, and keeps each change for as long as its owner listens.
+// Sets the mark as the player left it, and saves each change for as long as the owner listens.
 void RememberCheckMark(Listener& owner, Property<bool>& mark, const std::string& key);
 
-// The same for "not again today": it is off again after the next midnight.
+// The same for "not again today": the mark is cleared at midnight.
 void RememberCheckMarkForToday(Listener& owner, Property<bool>& mark, const std::string& key);

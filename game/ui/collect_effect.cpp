@@ -16,7 +16,7 @@ SceneObject* Overlay() {
   auto overlay = UIWindow::Get(WindowName::Overlay);
   return overlay ? &overlay->Object() : nullptr;
 }
-// Rewards lie over all windows, but never without one.
+// The layer above all windows. Null if no window is open, or if the effect is hidden outside the home screen.
 SceneObject* Layer(bool isHiddenOutsideHome) {
   auto current = UINavigation::Current();
   if (!current || (isHiddenOutsideHome && current->WindowName != WindowName::Home)) return nullptr;
@@ -61,7 +61,7 @@ void Fly(SceneObject& layer, const Item& item, vec3 from, vec3 way, vec3 to) {
 
 // ---- texts
 
-// Its digits run until they stand still, from the left.
+// The digits keep changing until they settle, from the left.
 std::string Running(std::string number, float share) {
   for (auto i = static_cast<size_t>(share * static_cast<float>(number.size())); i < number.size(); i++)
     if (std::isdigit(static_cast<unsigned char>(number[i]))) number[i] = static_cast<char>('0' + Random::Int(0, 10));
@@ -69,8 +69,8 @@ std::string Running(std::string number, float share) {
 }
 
 struct FloatingText : Component {
-  std::string Turned;  // what it turns into, if anything
-  float Emphasis = 0;  // it jumps on the way
+  std::string Turned;  // the text it changes into, if any
+  float Emphasis = 0;  // strength of the pulse on the way
 
   void Rise(std::string text, Rgba color, float way) {
     auto& label = *Object().Get<Label>();

@@ -2,8 +2,8 @@
 
 #include "game/data/items/item.h"
 
-// Rewards that fly over the screen to their counters, and texts that tell how much it was. Places are screen pixels;
-// a zero one is the middle.
+// Rewards that fly across the screen to their counters, and texts with their amounts. Places are in screen pixels; zero
+// means the middle of the screen.
 namespace CollectEffect {
 
 void ExecuteEffect(const Item& item, vec3 from = vec3(0), bool isHiddenOutsideHome = false);
@@ -11,7 +11,7 @@ void ExecuteEffectWithText(const Item& item, vec3 from = vec3(0), bool isHiddenO
 void UpdateCollectEffectDestination(ItemType type, vec3 place);  // while no counter shows that type
 
 void ExecuteTextEffect(const Item& item, vec3 from, bool isHiddenOutsideHome = false);
-// The first amount turns into the second; below it, in red, by how much.
+// The first amount changes into the second. The added percentage appears below it, in red.
 void ExecuteTextEffect(const Item& before, const Item& after, float addedPercentage, vec3 from,
                        bool isHiddenOutsideHome = false);
 void ExecuteTextSimpleEffect(const Item& item, SceneObject& source);  // over a tower, only at home

@@ -39,7 +39,7 @@ class CollectionListContext : public WindowContext {
   const DataTable::CollectionSkill& _skillData;
 };
 
-// Complete sets have nothing left to look for.
+// Sets with the fewest missing members come first, complete ones last.
 template <class Set>
 void PutNearestFirst(Collection<Set>& sets) {
   auto way = [](auto& set) { return set->IsSkillActivated.Get() ? INT_MAX : set->CountMissing(); };

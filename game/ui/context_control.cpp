@@ -43,7 +43,7 @@ struct State {
 };
 Static<State> s_state;
 
-// The windows below a cover wait for something, and must be there when it comes.
+// Windows below a cover are waiting for something, and must still be open when it arrives.
 bool IsCovered(const UIWindow& top) {
   if (top.WindowName == WindowName::Confirm) return false;
   return ConnectionCover::IsShown() || (SceneControl::IsSceneMoving() && SceneLoader::IsSceneLoading());
@@ -52,7 +52,7 @@ bool IsCovered(const UIWindow& top) {
 void HandleBackButton() {
   if (!Input::WentDown("Escape")) return;
   if (auto selected = Canvas::Selected(); selected && selected->IsActive() && selected->Get<TextField>()) {
-    Fingers::Select(nullptr);  // the keyboard goes first, as on any phone
+    Fingers::Select(nullptr);  // the first press only closes the keyboard, as on any phone
     return;
   }
   auto top = UINavigation::Current();
@@ -76,7 +76,7 @@ Task<> OfferShop() {
   if (isConfirmed) ShopWindowContext::Open(ShopCategory::Currency);
 }
 
-// A price of 19a may be a little more than the 19a of the purse.
+// Price and purse may both read 19a although a little is missing.
 void TellHowLittleLacks(const Item& cost) {
   auto lacking = Item::NeedItem(cost);
   if (!lacking) return;

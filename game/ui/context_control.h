@@ -18,24 +18,24 @@ struct ConfirmPopup {
 
   std::string Title, Text;
   std::string Confirm = {};  // empty: "OK"
-  std::string Cancel = {};   // gives a second button; with HasCancel alone it is a round one in the corner
+  std::string Cancel = {};   // adds a second button; HasCancel alone adds a round one in the corner
   bool HasCancel = false;
   bool IsDeadEnd = false;  // nothing else opens after it
-  bool Otherwise = false;  // the answer if it closes without a button, as by the back key
+  bool Otherwise = false;  // the answer if it is closed without a button, such as by the back key
   std::string TitleColor = "#000000", ConfirmColor = "#0ba860";
 };
 
 ENUM(GuideCanvas, Master, InGame, Phone)
 
-// A view-model that takes the back key also during stories, and the phone's main button too. Where only the key has to
-// do more than to close the window, WindowContext::OnBack serves.
+// A view-model that handles the back key even during stories, and the phone's main button. To change only what the back
+// key does, override WindowContext::OnBack.
 struct ICustomBackButton {
   virtual ~ICustomBackButton() = default;
   static std::shared_ptr<ICustomBackButton> Of(const UIWindow& window);  // or none
   virtual void OnBackRequested() = 0;
 };
 
-// What every feature can say to the player: toasts, tooltips, questions; and the phone's back button.
+// What any feature can say to the player: toasts, tooltips, questions. Also handles the phone's back button.
 namespace ContextControl {
 
 void InitiateBackButtonChecker();
@@ -44,24 +44,24 @@ void ToastSystemMessage(const std::string& text);
 void ToastSystemMessageAsTerm(const std::string& term);
 void ToastPhoneMessage(const PhoneToast& toast);  // waits until the start-up is over
 void ToastPhoneMessage(const Picture& picture, const std::string& title, const std::string& message, Action onClick);
-Answer<bool> OpenConfirmPopup(const ConfirmPopup& popup);  // true: confirmed. Nothing comes after a dead end
+Answer<bool> OpenConfirmPopup(const ConfirmPopup& popup);  // true: confirmed. Never answers after a dead end
 void OpenNotEnoughPopup(const Item& cost);                 // the reaction to a price that the player cannot pay
 
-// Both have that reaction, and answer false, when the player has too little.
+// If the player has too little, both open that popup and return false.
 bool CheckEnough(const Item& price);
 bool TryPay(const Item& price, ItemChangeReason reason);
-bool CheckShopOpen();  // else the player hears when it opens
+bool CheckShopOpen();  // if not, a toast says when it opens
 
 void OpenTooltip(SceneObject& target, const std::vector<std::string>& texts, std::optional<Rgba> color = {});
 void OpenTooltipWithTerm(SceneObject& target, const std::vector<std::string>& terms, std::optional<Rgba> color = {});
 
-// Counters of the windows now showing: rewards fly to the one that was shown last.
+// Counters of the visible windows: rewards fly to the one that was shown last.
 void AddTrackingResourceItemType(ResourceItemTypeCellContext& counter);
 void RemoveTrackingResourceItemType(ResourceItemTypeCellContext& counter);
 vec3 GetTrackingResourceIconPosition(ItemType type);
 
-// A pulsing ring that points at something, for these seconds or until all go. The place is one on the screen, for
-// `InGame` one in the cafe.
+// A pulsing ring that points at something, for `seconds`, or until all rings are removed. `place` is on the screen, or
+// in the cafe for `InGame`.
 SceneObject* CreateHighlightGuide(vec3 place, GuideCanvas canvas = GuideCanvas::Master, double seconds = 0);
 SceneObject* PointAt(SceneObject& element, double seconds = 0);  // of a window
 void DestroyAllHighlightGuide();

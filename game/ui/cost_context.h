@@ -3,7 +3,7 @@
 #include "game/data/items/item.h"
 #include "game/ui/asset_context.h"
 
-// A price with its icon, green or red by whether the player can pay it, as long as its window shows.
+// A price with its icon, green if the player can pay it, else red. It is kept up to date while its window is visible.
 class CostContext : public AssetContext {
  public:
   Property<std::string> Text;

@@ -1,6 +1,6 @@
 #pragma once
 
-// A cell that only shows something that the player has or will get, and tells its name when asked.
+// A cell that only displays something that the player has or will get, and can show its name.
 class DisplayItemCellContext : public Context {
  public:
   Event<DisplayItemCellContext*> OnSelected;

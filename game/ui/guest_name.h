@@ -2,8 +2,8 @@
 
 #include "game/server/backend_manager.h"
 
-// Nobody wants to erase the guest's name letter by letter: it leaves the field when the player begins to type, and
-// comes back when nothing was typed.
+// Saves the player from deleting the guest's name letter by letter: the field is emptied when the player begins to
+// type, and the name comes back if nothing was typed.
 namespace GuestName {
 inline void Hide(Property<std::string>& name) {
   if (name.Get() == BackendManager::GuestNickName()) name.Set("");

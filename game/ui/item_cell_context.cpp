@@ -18,7 +18,7 @@ FIELDS(RewardItemContext, IsGranted, IsGrantable, IsLocked, ItemCellContexts, On
 FIELDS(PairedRewardItemContext, Index, IsGrantable, IsNotificationActive, ItemA, ItemB)
 
 namespace {
-// A blot of paint for the sign. Its symbols have colours of their own.
+// Colours for signs are shown as a blot of paint in that colour. Symbols have colours of their own.
 Rgba TintOf(const Item& item) {
   if (item.ItemType != ItemType::Logo) return {};
   auto row = DataContainer::Instance()->LogoDict.Find(item.Id);
@@ -40,7 +40,7 @@ ItemCellContext::ItemCellContext(const ::Item& item)
 
 void ItemCellContext::InvokeFeedback() {
   IsFeedbackActive.Set(true);
-  After(NextFrame(), [this] { FeedbackTrigger.Raise(); });  // then its cell exists
+  After(NextFrame(), [this] { FeedbackTrigger.Raise(); });  // by then its cell exists
 }
 
 void ItemCellContext::PlayCollectEffect() {

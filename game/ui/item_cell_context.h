@@ -10,9 +10,9 @@ class ItemCellContext : public Context {
   Property<std::string> ItemName, ItemCount;
   Property<Picture> Sprite;
   Property<Rgba> SpriteColor;
-  Property<vec3> Position;  // on the screen; the layout tells it
+  Property<vec3> Position;  // on the screen; set by the layout
   Property<bool> IsFeedbackActive;
-  Event<> FeedbackTrigger;                   // it arrives
+  Event<> FeedbackTrigger;                   // the item arrives
   Event<std::string> OnRewardNameRequested;  // a name beside the cell
   std::optional<::Item> Item;
 
@@ -20,7 +20,7 @@ class ItemCellContext : public Context {
   explicit ItemCellContext(const ::Item& item);
   void Select() { OnSelected.Raise(this); }
   void InvokeFeedback();
-  virtual void PlayCollectEffect();  // it flies to its counter
+  virtual void PlayCollectEffect();  // the item flies to its counter
   virtual void InvokeRewardName();
 };
 
@@ -35,7 +35,7 @@ class ShopStorageItemCellContext : public ItemCellContext {
   int _shopIndex;
 };
 
-// What a product changes for good, such as no more ads.
+// A permanent benefit of a product, such as no more ads.
 class ShopCoreItemCellContext : public ItemCellContext {
  public:
   explicit ShopCoreItemCellContext(int coreRewardIndex);

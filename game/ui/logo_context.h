@@ -1,7 +1,7 @@
 #pragma once
 
-// A signboard: a symbol on a ground, each in a colour of its own. What the table Logo does not know becomes the first
-// signboard's.
+// A signboard: a symbol on a background, each with its own colour. An index that is missing in the table Logo is
+// replaced by the default.
 class LogoContext : public Context {
  public:
   static constexpr int DefaultSymbolIndex = 10000, DefaultBackColorIndex = 20005, DefaultSymbolColorIndex = 20001;

@@ -28,7 +28,7 @@ void MissionCellContext::FollowProgress() {
 
 void MissionCellContext::PressGrantButton() {
   if (ButtonType.Get() != MissionButtonType::Grantable) return;
-  if (GetButtonType() != MissionButtonType::Grantable) {  // a new day may have begun since it was shown
+  if (GetButtonType() != MissionButtonType::Grantable) {  // a new day may have begun since the last refresh
     Refresh();
     return;
   }

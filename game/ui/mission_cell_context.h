@@ -7,8 +7,8 @@
 ENUM(MissionButtonType, Grantable, Default, Granted)
 MissionButtonType ButtonTypeOf(bool isGranted, bool isGrantable);
 
-// A row in a list of missions. A subclass tells where the numbers come from; this class shows them and grants the
-// reward. Whoever makes a row refreshes it. Layout: mission_cell.
+// A row in a list of missions. A subclass provides the numbers; this class shows them and grants the reward. The code
+// that creates a row must refresh it. Layout: mission_cell.
 class MissionCellContext : public Context {
  public:
   Event<> OnMissionRewardGranted;
@@ -19,13 +19,13 @@ class MissionCellContext : public Context {
   Property<float> ProgressRatio;
   Property<std::string> Reward;
   Property<MissionButtonType> ButtonType;
-  Property<std::string> OpensAt;  // for what the player cannot do yet
+  Property<std::string> OpensAt;  // why the player cannot do it yet
 
   virtual int MissionIndex() const = 0;  // its key in its table
   virtual int MissionOrder() const = 0;  // its place in the list
 
   void Refresh();
-  void FollowProgress();  // refreshes once there is progress; the list calls it every second
+  void FollowProgress();  // refreshes if there is progress; the list calls it every second
   virtual void PressGrantButton();
 
  protected:
@@ -38,16 +38,16 @@ class MissionCellContext : public Context {
   virtual float GetProgressRatio() const = 0;
   virtual std::string GetRewardText() const = 0;
   virtual Item GetReward() const = 0;
-  virtual std::string WhyLocked() const { return ""; }  // what OpensAt tells
+  virtual std::string WhyLocked() const { return ""; }  // the text for OpensAt
   virtual void OnRefreshed() {}
-  virtual void GrantedMissionReward() {}  // saves that, so that GetButtonType tells it
+  virtual void GrantedMissionReward() {}  // saves the claim, so that GetButtonType returns Granted
 
  private:
   ItemChangeReason _contentType;
 };
 
-// What can be claimed comes first, what is claimed last; the place decides among those in the same state. For a list
-// that opens: its rows then stay where they are, or the next tap would hit another row's button.
+// Missions that can be claimed come first, claimed ones last. Within the same state, `placeOf` decides. Only call this
+// when a list opens. Rows must not move while it is open, or the next tap would hit another row's button.
 template <class Row, class Place>
 void Reorder(Collection<Row>& missions, Place placeOf) {
   auto key = [&](auto& row) { return std::pair(row->ButtonType.Get(), placeOf(*row)); };

@@ -3,7 +3,7 @@
 #include "game/ui/mission_cell_context.h"
 #include "game/ui/window_context.h"
 
-// The missions of a pass, a cafe's or a season's.
+// The missions of a cafe's or season's pass.
 class MissionListContext : public WindowContext {
  public:
   Collection<MissionCellContext> Missions;

@@ -33,7 +33,7 @@ void NotificationContainerContext::RefreshAllNotifications() {
   for (auto type : EnumValues<BadgeType>()) Refresh(type);
 }
 
-// Not with the container: layouts ask it before there is a save.
+// Not created with the container, because layouts use the container before a save is loaded.
 void NotificationContainerContext::CreateBadges() {
   if (std::exchange(_hasBadges, true)) return;
   for (auto& announced : Announced<Badge>()) {

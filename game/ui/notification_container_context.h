@@ -4,7 +4,7 @@
 
 class NotificationContext;
 
-// The badges that the features have announced: the same ones for all windows. One that nobody has announced is off.
+// The badges that features have announced, shared by all windows. A badge that no feature has announced is off.
 class NotificationContainerContext : public Context {
  public:
   Event<BadgeType> OnBadgeChanged;
@@ -12,9 +12,9 @@ class NotificationContainerContext : public Context {
   static std::shared_ptr<NotificationContainerContext> Shared();
   static bool IsActive(BadgeType type);
   static bool HasPhoneNotification();
-  static std::shared_ptr<NotificationContext> Get(BadgeType type);  // or none; once the save is loaded
+  static std::shared_ptr<NotificationContext> Get(BadgeType type);  // or none; only after the save is loaded
 
-  // They follow what they depend on by themselves, from the start's first refreshing of all of them on.
+  // After the first RefreshAllNotifications, badges refresh themselves whenever one of their causes changes.
   static void Refresh(BadgeType type);
   static void RefreshAllNotifications();
 

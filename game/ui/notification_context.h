@@ -19,7 +19,7 @@ class NotificationContext : public Context {
   static bool IsUnlocked(ContentType content);  // what most rules ask first
 };
 
-// A badge that shows what a rule of red dots says.
+// A badge that is lit by a red dot rule.
 template <class Rule>
 class RuleNotificationContext : public NotificationContext {
  public:

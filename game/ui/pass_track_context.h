@@ -4,7 +4,7 @@
 #include "game/ui/item_cell_context.h"
 #include "game/ui/window_context.h"
 
-// The levels of a pass, a cafe's or a season's, with a goal that stays in sight while the list scrolls.
+// The levels of a cafe's or season's pass, with a goal that stays visible while the list scrolls.
 class PassTrackContext : public WindowContext {
  public:
   Collection<PairedRewardItemContext> PairedRewardItemContexts;
@@ -12,7 +12,7 @@ class PassTrackContext : public WindowContext {
   Property<bool> IsPaidUser;
   Property<float> PassOverallExpRatio;  // of the bar along the track
 
-  Property<vec2> LayoutContentNormalizedPosition{vec2(0, 1)};       // the list writes it, too
+  Property<vec2> LayoutContentNormalizedPosition{vec2(0, 1)};       // the list sets it, too
   Property<bool> IsLayoutContentNormalizedXPositionInRange = true;  // not at the end, where the goal is in the list
   Event<int> RefreshScrollPositionTrigger;
 
@@ -31,7 +31,8 @@ class PassTrackContext : public WindowContext {
   void OnRewardSelected(RewardItemContext* reward, ItemCellContext* cell);
 };
 
-// Beside a UITooltip in a pair of a track. The goal is shown twice, in the list and pinned: only one of them tells.
+// Goes with a UITooltip in a pair of a track. The goal is shown twice, in the list and pinned: only one has the
+// tooltip.
 class UIPassTooltipConditionChecker : public Component {
  public:
   void ShowTooltip(std::string text);

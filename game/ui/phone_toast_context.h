@@ -1,6 +1,6 @@
 #pragma once
 
-// A banner of one of the phone's apps. A tap does what the app has in store.
+// A banner of one of the phone's apps. A tap runs the action that came with it.
 class PhoneToastCellContext : public Context {
  public:
   Property<Picture> AppSprite;
@@ -14,7 +14,7 @@ class PhoneToastCellContext : public Context {
   Action _onClick;
 };
 
-// The banners on the home screen, oldest first. Each fades by itself.
+// The banners on the home screen, oldest first. Each fades out on its own.
 class PhoneToastContext : public Context {
  public:
   Collection<PhoneToastCellContext> PhoneToasts;

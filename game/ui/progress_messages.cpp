@@ -64,8 +64,8 @@ void ToastMastery(int mastery, const std::string& titleTerm, const std::string& 
   });
 }
 
-// The player sees the new level at once in the mastery windows. Elsewhere a toast tells it, and the countdown stays
-// until one of those windows finds it.
+// The mastery windows show the new level at once. Elsewhere a toast announces it, and the countdown stays until one of
+// those windows finds it.
 void ShowMasteryUpgrade(int mastery, int levelBefore) {
   if (!UINavigation::IsCurrent(WindowName::Mastery) && !UINavigation::IsCurrent(WindowName::MasteryInfo)) {
     ToastMastery(mastery, ScriptTerms::UI::Mastery, ScriptTerms::UI_Mastery_Alert::Description1);
@@ -77,7 +77,7 @@ void ShowMasteryUpgrade(int mastery, int levelBefore) {
 
 void ToastCatStory(int cat, int story) {
   auto post = DataContainer::Instance()->GetCatBook(cat, story);
-  if (post && Saved::Stories()->UnwatchedCatBookFeeds.contains(post->Index)) return;  // which leads there itself
+  if (post && Saved::Stories()->UnwatchedCatBookFeeds.contains(post->Index)) return;  // that post's toast leads there
   CatBookWindowContext::ToastPost(cat, post ? post->Index : 0, ScriptTerms::UI::CatStory_T,
                                   ScriptTerms::UI::CatStory_Exp);
 }
@@ -88,7 +88,7 @@ void ToastCatPost(int post) {
                                   ScriptTerms::UI::CatBookPopUp);
 }
 
-// Presents for an old save are granted before there is anybody to show them to.
+// Gifts for an old save are granted during the start-up, when no window can show them yet.
 void ShowUnpacked(std::vector<int> coreRewards, const std::vector<Item>& items, bool hasGivenWay) {
   if (!Initializer::Instance()->IsInitialized) return;
   std::erase_if(coreRewards, std::not_fn(ObjectFactory::HasShopCoreRewardIconSprite));
@@ -109,7 +109,7 @@ void ToastAchievement(int step) {
                                     [] { PhoneApp::OpenWithPhone(AppType::Achievement); });
 }
 
-// Amounts from 10,000 on end in a letter. A quest is mostly the first to ask for one.
+// Amounts from 10,000 up end in a letter. Players usually see the first one in a quest.
 bool IsLetterInSight() {
   auto amounts = Saved::CurrentCafe()->Coin.ToString() + " " + MainQuestContext::Shared()->Description.Get();
   return std::ranges::adjacent_find(amounts, [](unsigned char one, unsigned char next) {
@@ -117,7 +117,7 @@ bool IsLetterInSight() {
          }) != amounts.end();
 }
 
-// Once, and to nobody who has come through the first cafe.
+// Shown once, and only to players who are still in their first cafe.
 void ExplainLetters() {
   constexpr auto explained = "EXPLAINED_LETTERS_OF_AMOUNTS";
   bool isBeginner = Saved::Cafes()->CafeModelDict.Count() == 1 && Preferences::GetInt(explained) == 0;
@@ -204,7 +204,7 @@ void ProgressMessages::AskToWaste(int64_t seconds, Answer<bool> isWanted) {
          [isWanted](bool isConfirmed) { isWanted.Give(isConfirmed); });
 }
 
-// Once, and not over another question, which would count as answered.
+// Shown once, and never over another question, which would then count as answered.
 void ProgressMessages::TellOfFullDevice() {
   if (std::exchange(_hasToldOfFullDevice, true)) return;
   auto canTell = [] {

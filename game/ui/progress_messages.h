@@ -2,7 +2,7 @@
 
 #include "game/foundation/singleton.h"
 
-// Rules and the save know no screen. This hears their events and tells the player: by toasts, questions and popups.
+// Rules and the save know nothing of the screen. This listens to their events, and shows toasts, questions and popups.
 class ProgressMessages : public Singleton<ProgressMessages> {
  protected:
   void OnAwake() override;

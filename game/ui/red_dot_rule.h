@@ -3,8 +3,8 @@
 #include "game/foundation/red_dot_controller.h"
 #include "game/ui/red_dot_cause.h"
 
-// What lights the red dots of a layout, which names it: <RedDot source="SkinCellRedDotSO" parameter="{SkinIndex}"/>.
-// It stands in a source of its feature.
+// Decides whether a red dot is lit. Layouts name the rule: <RedDot source="SkinCellRedDotSO" parameter="{SkinIndex}"/>.
+// Each rule is in a source file of its feature.
 class RedDotRule : public RedDotSO<bool> {
  public:
   void Created() override {

@@ -6,7 +6,7 @@
 // A counter in the resource bar of a window. Rewards fly to its icon.
 class ResourceItemTypeCellContext : public AssetContext {
  public:
-  Property<vec3> ImagePosition;  // of the icon on the screen; the layout tells it
+  Property<vec3> ImagePosition;  // of the icon on the screen; set by the layout
   Property<Picture> ItemTypeSprite;
   Property<std::string> Amount, AdditionalText;
   ItemType TrackingItemType;

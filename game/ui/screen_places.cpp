@@ -25,7 +25,7 @@ void FollowTarget::LateFrame() {
   bool isBareAnchor = context->FollowTarget->ChildCount() == 0 && foot.y > Height / 2;  // it marks the top itself
   float metres = isBareAnchor ? 0 : Height * scale;
   float height = CameraManager::Instance()->ScreenPointOf(foot + vec3(0, metres, 0)).y - place.y;
-  constexpr float usualHeight = 1920;  // of the canvas; a taller screen shows the same of the cafe, larger
+  constexpr float usualHeight = 1920;  // of the canvas; a taller screen shows the same part of the cafe, larger
   float grown = std::max(0.f, height - metres * usualHeight * pixelsPerUnit / wholeView);
   bool isInSight = place.y < Screen::Size().y;
   place += (context->Pivot + Pivot) * PivotScale * scale * pixelsPerUnit;

@@ -6,7 +6,7 @@
 class FollowingContext : public Context {
  public:
   Ref<SceneObject> FollowTarget;
-  vec3 Pivot{0};  // from there, in units of the canvas
+  vec3 Pivot{0};  // offset from the target, in canvas units
 
   explicit FollowingContext(SceneObject& target, vec3 pivot = vec3(0)) : FollowTarget(&target), Pivot(pivot) {}
 };
@@ -16,13 +16,13 @@ class FollowTarget : public Component {
  public:
   vec3 Pivot{0};  // added to the view-model's
   float PivotScale = 1;
-  float Height = 7;  // up to the top of the target, in metres: near the camera, what floats over it rises with it
-  bool IsKeptBelowTop = false;              // of the screen, while the target itself is in sight
-  void Enabled() override { LateFrame(); }  // or it would flash up in the middle of the screen
+  float Height = 7;             // of the target, in metres: the closer the camera, the higher the element floats
+  bool IsKeptBelowTop = false;  // of the screen, while the target itself is in sight
+  void Enabled() override { LateFrame(); }  // otherwise it would flash up in the middle of the screen
   void LateFrame() override;
 };
 
-// Puts its element where a view-model says: <ScreenPlace position="{Position}"/>, in pixels.
+// Places its element where a view-model says: <ScreenPlace position="{Position}"/>, in pixels.
 class ScreenPlace : public Component {
  public:
   vec3 Position{0};
@@ -37,7 +37,7 @@ class WorldToScreenPointConverter : public Component {
   void LateFrame() override;
 };
 
-// Points at an element of a window for as long as that is shown, from the right, where the hand hides least of it.
+// Points at an element of a window while it is shown, from the right, where the player's hand covers least of it.
 class ElementPointer : public Component {
  public:
   Ref<SceneObject> Element;
@@ -59,7 +59,7 @@ class CollectEffectDefaultDestinationSetter : public Component {
   void Enabled() override;
 };
 
-// Tells the item cell of its view-model where it stands, so that the item flies from there.
+// Tells the item cell of its view-model where it is on the screen, so that the item flies from there.
 class ItemCell : public Component {
  public:
   void Started() override;

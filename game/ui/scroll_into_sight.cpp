@@ -20,7 +20,7 @@ bool ScrollTo(SceneObject& element, Scroll& scroll) {
 
 bool ScrollIntoSight(SceneObject& element) {
   bool hasScrolled = false;
-  for (auto around = &element; around; around = around->Parent())  // a strip may lie in a list
+  for (auto around = &element; around; around = around->Parent())  // a strip may be inside a list
     if (auto scroll = around->Get<Scroll>(); scroll && ScrollTo(element, *scroll)) hasScrolled = true;
   return hasScrolled;
 }

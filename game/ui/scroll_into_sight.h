@@ -1,10 +1,10 @@
 #pragma once
 
-// Moves the lists around an element that is out of their sight, so that it stands in the middle. False: none has moved.
+// If an element is out of view, scrolls the lists around it until it is in the middle. False: nothing has scrolled.
 bool ScrollIntoSight(SceneObject& element);
-bool ScrollRowIntoSight(const SceneObject& window, const std::string& list, int row);  // false also if there is none
+bool ScrollRowIntoSight(const SceneObject& window, const std::string& list, int row);  // also false without such a row
 
-// Shows the first row of a list that is wanted, once the list is laid out. False: there is none.
+// Scrolls to the first row for which `isWanted` is true, once the list is laid out. False: there is none.
 template <class Cell>
 bool ScrollToFirst(const SceneObject& window, const std::string& list, const Collection<Cell>& cells,
                    bool (Cell::*isWanted)() const) {

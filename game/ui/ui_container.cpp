@@ -48,7 +48,7 @@ void UIContainer::Enter(VisibleState state) {
   }
 }
 
-// A fade that starts during another one takes over from the alpha reached; the old one never ends.
+// A fade that starts during another one continues from the current alpha; the old one's `onEnd` never runs.
 void UIContainer::Fade(float to, float duration, Action onEnd) {
   _fade.Stop();
   Pace::Enliven();
@@ -73,7 +73,7 @@ void UIContainer::Show(float duration) {
     });
   }
   SetInteractable(true);
-  OnShowing.Raise();  // the last step, for a handler may close the window
+  OnShowing.Raise();  // last, because a handler may close the window
 }
 
 void UIContainer::Hide(bool isDequeue, float duration) {

@@ -10,12 +10,12 @@ struct UIContainerFeedback {
   bool IsPlayForward = true;
 };
 
-// What every window object can do: come and go by a fade, take touches, tell about each step. By itself it is
-// a popup outside the stack, which its owner shows and hides.
+// What every window object can do: fade in and out, take touches, and raise an event at each step. On its own it is a
+// popup outside the stack, which its owner shows and hides.
 class UIContainer : public Component {
  public:
   Event<> OnShowing, OnShown, OnHiding, OnHidden;  // a show or hide starts, has finished
-  Event<> OnFocus, OnDefocus;                      // it became the top of the stack, or is so no more
+  Event<> OnFocus, OnDefocus;                      // it became the top of the stack, or no longer is
   Event<> OnDequeueing, OnDequeued;                // it leaves the stack, has left it
 
   bool VisibleOnAwake = false;
@@ -29,7 +29,7 @@ class UIContainer : public Component {
   bool IsHidden() const { return _state == VisibleState::Hiding || _state == VisibleState::Hidden; }
   bool InTransition() const { return _state == VisibleState::Showing || _state == VisibleState::Hiding; }
   int SortingOrder() const;
-  Answer<> NextDequeue();  // comes once, when it has left the stack
+  Answer<> NextDequeue();  // arrives once it has left the stack
 
   void Show(float duration = 0);
   void ShowImmediate();

@@ -13,7 +13,7 @@ struct State {
 };
 Static<State> s_state;
 
-// Without those that went with their scene.
+// Leaves out windows that were destroyed with their scene.
 std::vector<Ref<UIWindow>>& Open() {
   std::erase_if(s_state->Stack, [](auto& window) { return !window; });
   return s_state->Stack;
@@ -30,7 +30,7 @@ void BindContext(UIWindow& window, std::shared_ptr<Context> context) {
   if (context) holder->Set(context);
 }
 
-// Handlers of windows may open and close others: each step looks at the stack anew.
+// Handlers may open and close other windows, so each step reads the stack again.
 void Focus(UIWindow& top) {
   top.OnFocus.Raise();
   if (Current() == &top) OnCurrentWindowChanged.Raise(top.WindowName);
@@ -91,7 +91,7 @@ UIWindow* Pop(float duration) {
   if (!closed) return nullptr;
   closed->Hide(true, duration);
   closed->OnDefocus.Raise();
-  bool isCovered = Current() != closed;  // by what a handler has opened
+  bool isCovered = Current() != closed;  // a handler has opened another window
   TakeOut(closed);
   Number();
   auto top = Current();

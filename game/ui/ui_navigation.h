@@ -20,18 +20,18 @@ bool IsCurrent(WindowName name);
 bool ContainsWindow(WindowName name);
 int Count();
 
-UIWindow* Push(WindowName name, const PushOptions& options = {});  // none when it is on the stack already
-UIWindow* PushToTop(WindowName name);                              // also when it is open under others
+UIWindow* Push(WindowName name, const PushOptions& options = {});  // none if it is already on the stack
+UIWindow* PushToTop(WindowName name);                              // even if it is already open below others
 UIWindow* Pop(float duration = 0);                                 // the new top
 void PopToRoot();
 void PopAll();
 UIWindow* PopUntil(WindowName name);  // the named one stays
-UIWindow* PopWhile(WindowName name);  // it goes, too
+UIWindow* PopWhile(WindowName name);  // the named one closes, too
 
 void OpenHome();  // over the cafe floor
 void OpenPhone(bool isPopAll = true);
 void ClosePhone();
 void AllowCamera(bool isAllowed);  // to be dragged and pinched behind the windows
-void Reset();                      // forgets the windows, which go with their scene
+void Reset();                      // forgets the windows; they are destroyed with their scene
 
 }  // namespace UINavigation

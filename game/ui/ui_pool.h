@@ -6,7 +6,7 @@
 class UIPool : public Component {
  public:
   UIWindow* GetWindow(WindowName name) const;
-  void LoadWindowExplicitly(WindowName name);  // one of another scene stays until a scene is loaded
+  void LoadWindowExplicitly(WindowName name);  // a window of another scene stays until the next scene is loaded
 
   void Enabled() override;
 

@@ -1,4 +1,4 @@
 #pragma once
 
-// What the game's layouts mean by <window> and <button>. Call it before a layout is read.
+// Defines <window> and <button> for the game's layouts. Call it before any layout is read.
 void AddUITags();

@@ -14,7 +14,7 @@ class BoolContext : public Context {
   explicit BoolContext(bool value = false) : Value(value) {}
 };
 
-// The dots below pages to leaf through: one for each, and that of the page in sight is on.
+// The dots below a row of pages: one for each page, and the current page's is lit.
 void MakePageDots(Collection<BoolContext>& dots, int pageCount, int page = -1);
 void LightPageDot(Collection<BoolContext>& dots, int page);
 

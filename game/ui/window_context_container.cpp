@@ -12,7 +12,7 @@ void WindowContextContainer::Initialize() {
 }
 
 void WindowContextContainer::OnSceneLoaded(Scene* scene, bool isAdditional) {
-  if (scene->Number > 1 || scene->Number < 0) Refresh();  // not for the first pictures of the start
+  if (scene->Number > 1 || scene->Number < 0) Refresh();  // not for the first scenes of the start-up
 }
 
 void WindowContextContainer::Refresh() {

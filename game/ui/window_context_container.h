@@ -3,14 +3,14 @@
 #include "game/foundation/singleton.h"
 #include "game/ui/window_layout.h"
 
-// The windows that belong to the loaded scenes, each with its view-model. Their layouts tell which windows there are; a
-// view-model stays while its window belongs to a loaded scene.
+// The windows that belong to the loaded scenes, each with its view-model. The layouts define which windows exist. A
+// view-model lives as long as its window belongs to a loaded scene.
 class WindowContextContainer : public Singleton<WindowContextContainer> {
  public:
-  Event<> OnContextRefreshed;  // other windows belong here now
+  Event<> OnContextRefreshed;  // the set of windows may have changed
 
   void Initialize();                // finds the layouts, once
-  void InitializeWindowContexts();  // when the save is loaded; those of later scenes follow as they come
+  void InitializeWindowContexts();  // when the save is loaded; those of later scenes follow automatically
   const std::vector<WindowName>& ValidWindows() const { return _validWindows; }
   std::shared_ptr<Context> Get(WindowName name) const;  // or none
   template <class T>
@@ -35,7 +35,7 @@ class WindowContextContainer : public Singleton<WindowContextContainer> {
   bool _isSaveLoaded = false;
 };
 
-// The view-model of a window, by its class. None while the window belongs to no loaded scene.
+// The view-model of a window, by its class. None if the window belongs to no loaded scene.
 template <class T>
 std::shared_ptr<T> ContextOf() {
   return WindowContextContainer::Instance()->Get<T>();

@@ -20,7 +20,7 @@ std::string WithoutNumber(const std::string& scene) {
 
 }  // namespace
 
-// A wrong file is reported, and costs only its own window.
+// An invalid file is reported, and only its own window is missing.
 std::vector<WindowLayout> WindowLayout::ReadAll() {
   std::map<WindowName, WindowLayout> layouts;
   for (auto& path : ObjectFiles::PathsIn("windows"))

@@ -2,8 +2,8 @@
 
 #include "game/ui/window_name.h"
 
-// A file in content/windows/ that begins with <window name="Roasting" scenes="Roastery">. The window is there while one
-// of its scenes is loaded; "Cafe" stands for Cafe0, Cafe1 and so on. Without `scenes` it is there always.
+// A file in content/windows/ that begins with <window name="Roasting" scenes="Roastery">. The window exists while one
+// of its scenes is loaded; "Cafe" means Cafe0, Cafe1 and so on. Without `scenes` it always exists.
 struct WindowLayout {
   WindowName Name;
   std::string Address;

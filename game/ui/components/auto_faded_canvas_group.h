@@ -1,16 +1,16 @@
 #pragma once
 
-// Shows its element for a while, then fades it out: each time that it gets active, or at touches anywhere.
+// Shows its element for a while, then fades it out: whenever it is activated, or on a touch anywhere.
 class AutoFadedCanvasGroup : public Component {
  public:
-  float DurationSec = 5, TransitionTimeSec = 1;  // the second one counts at both ends
+  float DurationSec = 5, TransitionTimeSec = 1;  // the transition time applies to both fades
   bool IgnoreTimeScale = false;
   bool ShowsOnTouch = false;
-  bool StaysOnTouch = true;  // then also while it is there
+  bool StaysOnTouch = true;  // a touch also prolongs it while it is visible
 
   void Enabled() override;
   void Frame() override;
-  void Refresh();  // shows it anew, from however faint it is
+  void Refresh();  // shows it again, starting from its current alpha
 
  private:
   float _lifetimeSec = 0;

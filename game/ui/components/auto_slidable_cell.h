@@ -1,7 +1,7 @@
 #pragma once
 
-// A cell that a swipe towards the left (or downwards) slides aside, and one back returns. Drags across go to the list
-// around it.
+// A cell that a swipe to the left (or down) slides aside, and a swipe back returns. Drags in the other direction scroll
+// the list around it.
 class AutoSlidableCell : public Touchable {
  public:
   bool IsSlidable = true;
@@ -10,7 +10,7 @@ class AutoSlidableCell : public Touchable {
   vec3 SlideVector{0};
   float SlideInDuration = 1, SlideOutDuration = 0.5f;
   float SlideInCallbackDelay = 1, SlideOutCallbackDelay = 0;  // counted from the start of a slide
-  Event<> OnSlideIn, OnSlideOut;                              // another cell that slides meanwhile silences them
+  Event<> OnSlideIn, OnSlideOut;                              // not raised if another cell starts to slide first
 
   void SlideBack();
   void Disabled() override;

@@ -12,7 +12,7 @@ void HoldCommand::Created() {
   Listen(button->OnDown, &HoldCommand::Press);
   Listen(button->OnUp, [this] { Release(); });
   Listen(button->OnDeselect, [this] { Release(); });
-  if (auto click = Object().Get<ClickCommand>()) click->MutesSound = click->MutesPulse = true;  // it answers by itself
+  if (auto click = Object().Get<ClickCommand>()) click->MutesSound = click->MutesPulse = true;  // has its own feedback
 }
 
 void HoldCommand::Press() {
@@ -38,7 +38,7 @@ Task<> ButtonHoldCommand::Hold() {
   _hasAnswered = true;
   size_t pace = 0;
   bool isFirst = true;
-  for (int times = 1; Fingers::WhyNot(Object()).empty(); times++) {  // until a window that it has opened covers it
+  for (int times = 1; Fingers::WhyNot(Object()).empty(); times++) {  // until a window that it opened covers it
     if (!std::exchange(isFirst, false) && !CanRepeat) co_return;
     OnRepeat.Raise();
     for (float waited = 0; waited < IntervalTime.at(pace); waited += Clock::Delta()) co_await NextFrame();

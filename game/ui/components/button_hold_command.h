@@ -1,6 +1,6 @@
 #pragma once
 
-// Base of what a held button does, until the finger goes.
+// Base of commands that run while a button is held.
 class HoldCommand : public Component {
  public:
   void Created() override;
@@ -17,9 +17,9 @@ class HoldCommand : public Component {
 class ButtonHoldCommand : public HoldCommand {
  public:
   std::vector<float> IntervalTime{0.15f, 0.1f, 0.06f};  // seconds between two calls; the last pace stays
-  std::vector<int> ClickCount{2, 4};                    // a pace ends when it has been kept more often than this
-  bool CanRepeat = true;  // such as while the next time can be paid; the first one is always answered
-  float Delay = 0;        // seconds, where the finger may be about to scroll: a short tap then counts as it ends
+  std::vector<int> ClickCount{2, 4};                    // after more calls than this, the next interval applies
+  bool CanRepeat = true;  // such as while the player can pay for the next one; the first call always runs
+  float Delay = 0;  // seconds, for buttons in lists, where a touch may become a scroll: a short tap counts on release
   Event<> OnRepeat;
 
   void Created() override;

@@ -1,7 +1,7 @@
 #pragma once
 
-// Glides between two looks of its element: <ByFlag flag="{IsOpen}" activatedSize="600 400" deactivatedSize="600 80"/>.
-// At first it stands in the right one at once.
+// Animates its element between two looks: <ByFlag flag="{IsOpen}" activatedSize="600 400" deactivatedSize="600 80"/>.
+// The first look applies at once.
 class ByFlag : public Component {
  public:
   std::optional<vec3> ActivatedPosition, DeactivatedPosition;

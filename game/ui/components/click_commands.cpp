@@ -11,7 +11,7 @@ FIELDS(TooltipClickCommand, Terms, Invoke)
 
 namespace {
 
-// Towards the quarter that was pressed, and back.
+// Nudges the phone towards the corner that was pressed, and back.
 void PushPhone(const SceneObject& pressed) {
   auto phone = UIWindow::Get(WindowName::Phone)->Object().Find("Frame");
   if (!phone) return;

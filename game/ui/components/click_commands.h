@@ -1,7 +1,7 @@
 #pragma once
 
-// Every button answers at once: it gives way under the finger, springs back, clicks and pulses. One on the phone has a
-// sound of its own, and the phone itself gives way where it was pressed.
+// The feedback of every button: it shrinks under the finger, springs back, clicks and vibrates. A button on the phone
+// has its own sound, and nudges the phone.
 class ClickCommand : public Component {
  public:
   bool OnPhone = false, MutesSound = false, MutesPulse = false;
@@ -13,7 +13,7 @@ class ClickCommand : public Component {
   void Click();
 };
 
-// Beside a toggle: it is heard where it belongs to the phone.
+// For a toggle: makes the phone's sound while the phone is open.
 class ToggleCommand : public Component {
  public:
   void Created() override;

@@ -24,7 +24,7 @@ std::string Countdown::TextOf(int64_t seconds, DurationUnit unit) {
   seconds = std::max<int64_t>(seconds, 0);
   if (unit == Two && seconds == 0) return "";
   bool hasHours = seconds >= hour;
-  // Digits have two places, but for the hours and minutes that may grow beyond their unit.
+  // Clock formats are padded to two places, except the hours of HMS, which can exceed a day.
   bool isDigits = unit != Two && !(unit == One && hasHours);
   auto text = [=](int64_t number) { return fmt::format("{:0{}}", number, isDigits ? 2 : 1); };
   return Localization::Fill(

@@ -3,7 +3,7 @@
 // How a time left is written: its two largest units, its largest one, or digits.
 ENUM(DurationUnit, Two, One, DHMS, HMS, MS)
 
-// The time left until a moment by the server's clock, every second anew:
+// The time left until a moment by the server's clock, updated every second:
 // <text text="{Countdown.Value}"><Countdown until="{Expiration}"/></text>.
 class Countdown : public Component {
  public:

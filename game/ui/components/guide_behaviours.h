@@ -2,7 +2,7 @@
 
 // Small helpers that layouts put on the pages of guides and on hints.
 
-// Resumes the story that has sent the player to a guide, at its last page: an animation calls it.
+// On the last page of a guide, resumes the story that sent the player there. An animation calls it.
 class PrestigeGuideAnimatorEventListener : public Component {
  public:
   void OnLastPageActivated();
@@ -14,7 +14,7 @@ class SkipGuide : public Component {
   void OnSkipGuide();
 };
 
-// Hangs out a sign for the present that waits at the first sign-in.
+// Shows a sign for the gift that the first sign-in brings.
 class FirstSignInRewardIndicatorSpawner : public Component {
  public:
   Template Indicator;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Turns the pages below it, and begins anew after the last: <PageTurner next="{SwipeTrigger}"/>.
+// Turns the pages below it, and starts over after the last: <PageTurner next="{SwipeTrigger}"/>.
 class PageTurner : public Component {
  public:
   void Next();

@@ -1,6 +1,6 @@
 #pragma once
 
-// On a scroll view: it opens at its start each time, and goes to cells of its list.
+// For a scroll view: returns it to its start, and scrolls to cells of its list.
 class ScrollRectPositionSetter : public Component {
  public:
   float TweenDuration = 0.5f;

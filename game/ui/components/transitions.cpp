@@ -35,7 +35,7 @@ Task<> WhiteFlashEffect::Flash() {
   co_await OutTransition->Play();
 }
 
-// One that was cut short must not hang over the window when that opens again.
+// Otherwise an interrupted flash would still cover the window when it opens again.
 void WhiteFlashEffect::Disabled() {
   if (InTransition) InTransition->Rewind();
 }

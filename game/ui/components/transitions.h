@@ -1,9 +1,9 @@
 #pragma once
 
-// Takes its element from one look to another.
+// Animates its element from one look to another.
 class ATransitionComponent : public Component {
  public:
-  virtual Answer<> Play() = 0;  // answers at its end
+  virtual Answer<> Play() = 0;  // answers when it has finished
   virtual void Stop(bool isAnswering) = 0;
   virtual void Rewind() = 0;  // to the look with which it begins
 };

@@ -3,7 +3,7 @@
 FIELDS(UIProgressbar, TweenDuration, FillMinWidth, StartOffsetInUnit, AdditionalFillMin, AdditionalFillMax,
        UpdateProgress)
 
-// Anything above 0 is at least so many units long.
+// Any progress above 0 is at least `leastUnits` long.
 static void Fill(SceneObject* bar, float part, float leastUnits) {
   auto image = bar ? bar->Get<Image>() : nullptr;
   if (!image) return;

@@ -6,7 +6,7 @@ class UIProgressbar : public Component {
  public:
   float TweenDuration = 0.4f;
   float FillMinWidth = 10;      // so that round ends stay whole
-  float StartOffsetInUnit = 0;  // the fill begins with that much, as behind an icon
+  float StartOffsetInUnit = 0;  // added to FillMinWidth, such as for the part behind an icon
   float AdditionalFillMin = 0.9f, AdditionalFillMax = 1;
   void UpdateProgress(float progress);  // from 0 to 1
   float CurrentProgress() const { return _progress; }

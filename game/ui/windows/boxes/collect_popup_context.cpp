@@ -36,7 +36,7 @@ void CollectPopupContext::ShowRewards(int multiplier) {
 
 void CollectPopupContext::ShowOffer(const Offer& offer) {
   constexpr std::array colors{"#0da861", "#e4a743", "#f14a3b"};
-  constexpr double pause = 2;  // the better offer is read first
+  constexpr double pause = 2;  // time to read the better offer
   _isCollectable = offer.IsCollectable;
   AdRewardButtonText.Set(WithValue(ScriptLocalization::UI::GetReward_ADTriple(), offer.Multiplier));
   AdRewardColor.Set(*Rgba::Parse(colors.at(offer.Step)));

@@ -6,8 +6,8 @@
 #include "game/ui/value_contexts.h"
 #include "game/ui/window_context.h"
 
-// Base of the popups in which something that has filled is taken as it is, or multiplied by an ad. While there is
-// something to take, that is the only way out. The layout "collect_buttons" shows both ways.
+// Base of popups for something that has filled up. The player collects it as it is, or multiplied for an ad, and cannot
+// leave without collecting it. The layout "collect_buttons" has both buttons.
 class CollectPopupContext : public WindowContext, public ICustomBackButton {
  public:
   Collection<StringContext> Rewards;
@@ -32,7 +32,7 @@ class CollectPopupContext : public WindowContext, public ICustomBackButton {
   };
   void SetUp(WindowName window, const std::string& adTerm, const std::vector<ItemType>& counters);
   virtual std::vector<Item> RewardsTimes(int multiplier) const = 0;
-  virtual void RefreshRewards() = 0;  // what is there has changed while the popup is open
+  virtual void RefreshRewards() = 0;  // the contents have changed while the popup is open
   void ShowOffer(const Offer& offer);
   void ShowRewards(int multiplier);
   void Leave();

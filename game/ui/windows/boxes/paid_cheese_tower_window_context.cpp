@@ -29,7 +29,7 @@ namespace {
 PaidCheeseTowerLogic& Truck() { return GameLogic::PaidCheeseTower(); }
 int CurrentCafe() { return GameLogic::Cafe().CurrentCafeIndex(); }
 
-// Of those where the truck can unload.
+// The last cafe where the truck can unload.
 int LastCafe() {
   int last = 0;
   for (auto& cafe : Saved::Cafes()->CafeModelDict)
@@ -60,7 +60,7 @@ void PaidCheeseTowerWindowContext::Dispose() {
   DisposeAll(ResourceItemCells);
 }
 
-// A question that was left open must not take the next press for its answer.
+// If the window was left with a question open, the next press must not count as the answer.
 void PaidCheeseTowerWindowContext::OnShowing() {
   CloseWarnPopup();
   IsLevelUpMode.Set(false);

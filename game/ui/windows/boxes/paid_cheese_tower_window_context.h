@@ -23,14 +23,14 @@ class PaidCheeseTowerWindowContext : public WindowContext, public ICustomBackBut
   Property<bool> IsMaxLevel, IsLevelUpMode;
   Property<std::string> LevelText, LevelUpCostText, UpgradeText, EfficiencyText;
 
-  // The last cafe would get more of the load: a warning says so, unless it is switched off until tomorrow.
+  // A warning that the last cafe would get more of the load. The player can switch it off until tomorrow.
   Property<bool> IsWarnPopupOpen, ShouldIgnoreWarn;
   Property<std::string> WarnDescriptionText, WarnLastCafeText;
 
   void Initialize() override;
   void Dispose() override;
   void Refresh();
-  void Refresh(int cafeIndex);  // also for a card that tells of another cafe
+  void Refresh(int cafeIndex);  // also for a card about another cafe
 
   void GetReward();
   void GrantRewardDespiteWarning();

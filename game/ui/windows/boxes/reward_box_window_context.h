@@ -4,12 +4,12 @@
 
 class RewardBox;
 
-// The popup of a box that pays. Without its box in the cafe it keeps what it shows.
+// The popup of a box with a reward. If the cafe does not have that box, it keeps showing the last state.
 class RewardBoxWindowContext : public CollectPopupContext {
  public:
   Property<bool> IsFull;
   Property<std::string> MouseCoinReward;  // empty for a box without cheese
-  Property<bool> IsAdPromotionActive;     // the shop can rid the player of ads
+  Property<bool> IsAdPromotionActive;     // the shop offers to remove ads
 
   void Refresh();
   void GetReward() override;
@@ -23,7 +23,7 @@ class RewardBoxWindowContext : public CollectPopupContext {
   void RefreshRewards() override;
 };
 
-// It also opens while the box fills, and tells how long that takes.
+// It also opens while the box is filling, and shows how long that takes.
 class TipBoxWindowContext : public RewardBoxWindowContext {
  public:
   Property<float> SliderValue;

@@ -1,5 +1,5 @@
 #pragma once
 
-// The product that ends all ads, as popups of the focus mode offer it. Bought, it works only once it is unpacked.
+// The product that removes all ads, offered by popups of the focus mode. It must be unpacked before it works.
 bool HasRemoveAdOffer();
 void OpenRemoveAdOffer();

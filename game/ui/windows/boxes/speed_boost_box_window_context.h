@@ -10,8 +10,8 @@ class SpeedBoostBoxWindowContext : public FocusPopupContext {
  public:
   Property<std::string> DescriptionText, RemainUpTimeText;
   Property<bool> IsBoostActivated, IsFull, IsFreeAd;
-  Property<bool> IsAdPromotionActive;  // the shop can rid the player of ads
-  Property<bool> IsChangeBGM;          // the band's song takes the place of the cafe's
+  Property<bool> IsAdPromotionActive;  // the shop offers to remove ads
+  Property<bool> IsChangeBGM;          // the band's song replaces the cafe's
   Property<DateTime> BuffExpiration, FullAt;
   Property<std::shared_ptr<AdButtonContext>> AdButton;
   Collection<ResourceItemTypeCellContext> ResourceItemCells;

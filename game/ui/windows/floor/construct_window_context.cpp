@@ -132,7 +132,7 @@ std::array<ConstructWindowContext::Tab, 3> ConstructWindowContext::Tabs() {
            {TowerType::Misc, MiscCell, IsMiscTowerLayout, IsMiscBuildable, "Scroll View - Facility/Viewport/Layout"}}};
 }
 
-// The last one has whatever is neither an ingredient nor a menu tower.
+// The last tab has all towers that are neither ingredient nor menu towers.
 ConstructWindowContext::Tab ConstructWindowContext::TabOf(int towerIndex) {
   auto type = DataContainer::Instance()->GetTowerData(towerIndex)->Type;
   auto tabs = Tabs();
@@ -145,7 +145,7 @@ void ConstructWindowContext::RefreshTowerList() {
   std::map<TowerType, int> seatsLeft;
   for (auto& [index, order] : DataContainer::Instance()->BuildOrderDict) {
     if (order.CafeId() != SceneControl::CurrentCafeIndex()) continue;
-    // What needs a floor that has not opened yet stays a surprise.
+    // Towers that need a floor that has not opened yet stay a surprise.
     auto type = DataContainer::Instance()->GetTowerData(order.TowerIndex)->Type;
     if (!seatsLeft.contains(type)) seatsLeft[type] = TowerSpace::GetOpenTowerSeatCount(type);
     if (seatsLeft[type]-- <= 0) continue;
@@ -165,7 +165,7 @@ void ConstructWindowContext::Select(Property<bool>& tab) {
   ScrollToBuildable();
 }
 
-// What the badge of the tab promises may stand below everything that is built.
+// The tower that the tab's badge announces may be below all those that are already built.
 void ConstructWindowContext::ScrollToBuildable() {
   StopRoutine(_scrolling);
   _scrolling = After(NextFrame(2), [this] {  // the list is laid out, and back at its start
@@ -199,7 +199,7 @@ bool ConstructWindowContext::IsAnyBuildable() const {
   return IsIngredientBuildable.Get() || IsMenuBuildable.Get() || IsMiscBuildable.Get();
 }
 
-// One that a quest wants comes before all others.
+// A tower that a quest asks for comes before all others.
 void ConstructWindowContext::SelectCheapestTowerLayout() {
   RefreshAllCanBuild();
   std::shared_ptr<ConstructCellContext> cheapest;

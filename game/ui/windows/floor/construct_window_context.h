@@ -32,7 +32,7 @@ class ConstructCellContext : public AssetContext {
   const DataTable::BuildOrder* Next() const;  // to be built, or none
   std::vector<const DataTable::BuildOrder*> _orders;
   Item _cost{ItemType::Coin, 0};
-  bool _isWanted = false;  // by the quest of another cafe: each tower is on the way to the next
+  bool _isWanted = false;  // also if the quest is in another cafe: each tower brings the player closer to it
 };
 
 // The phone's app for building, in three tabs.

@@ -8,7 +8,7 @@
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/story/guide_spot.h"
 
-// The ways to the window that builds towers.
+// What leads to the window that builds towers.
 
 // A tower can be built.
 struct TowerRedDotSO : RedDotRule {
@@ -29,7 +29,7 @@ namespace {
 
 class FacilityNotificationContext : public RuleNotificationContext<TowerRedDotSO> {
   bool IsLit() override {
-    // While its window is open, that shows by itself what can be built.
+    // The badge does not change while its window is open, because the window itself shows what can be built.
     if (UINavigation::ContainsWindow(WindowName::Construct)) return IsNotificationActive.Get();
     return RuleNotificationContext::IsLit();
   }

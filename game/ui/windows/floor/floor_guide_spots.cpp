@@ -9,7 +9,7 @@
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 
-// What stories point at on the floor, and in the window of a tower in focus.
+// The spots that stories point at on the floor, and in the window of a tower in focus.
 
 namespace {
 

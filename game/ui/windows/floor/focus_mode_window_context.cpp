@@ -95,7 +95,7 @@ void TowerFocusContext::Refresh(Tower& tower) {
 void TowerFocusContext::LevelUp() {
   if (!_tower) return;
   if (LevelOffer(*_tower->Model()).Levels == _levels)
-    _tower->BuyLevel();  // else the button has yet to tell what it takes
+    _tower->BuyLevel();  // otherwise the button showed an outdated offer
   Refresh(*_tower);
 }
 
@@ -174,7 +174,7 @@ void FocusModeWindowContext::PressSkinButton() {
   if (!preview) return;
   if (UINavigation::IsCurrent(WindowName::MakeOrder)) ContextOf<MakeOrderWindowContext>()->Escape();
   IsSkinButtonActive.Set(false);
-  Wardrobe::Instance()->SetSkinEditMode(true);  // its tabs lead on to other things
+  Wardrobe::Instance()->SetSkinEditMode(true);  // its tabs can dress other things, too
   preview->OpenSkinWindow();
 }
 
@@ -183,7 +183,7 @@ void FocusModeWindowContext::PressTowerMoveButton() {
   if (!tower) return;
   constexpr float flight = 0.25f;
   int seat = tower->Model()->Seat;
-  tower->Focus(false);  // at once, or the camera would leave the free seats when this window has gone
+  tower->Focus(false);  // at once, or the camera would leave the free seats when this window closes
   CameraLogic::Instance()->ResetCameraFromFocusMode(flight);
   UINavigation::PopAll();
   TowerConstructManager::Instance()->BeginMove(seat);
@@ -224,7 +224,7 @@ void FocusModeWindowContext::OnFocus() {
 void FocusModeWindowContext::PressPhotoButton() {
   if (FocusTarget) {
     Photographer::Instance()->SetPhotoTarget(FocusTarget.Get());
-    FocusTarget->ClearFocusModeDequeuedEvent();  // it stays in focus when this window goes
+    FocusTarget->ClearFocusModeDequeuedEvent();  // it stays in focus when this window closes
   }
   PhotoWindowContext::Open(PhotoEntryPoint::Tower);
 }

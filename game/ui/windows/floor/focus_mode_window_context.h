@@ -30,7 +30,7 @@ class TowerFocusContext : public Context {
   int _levels = 1;  // that the button shows
 };
 
-// Over what the player has tapped: what can be done with it.
+// What the player can do with the object that was tapped.
 class FocusModeWindowContext : public WindowContext {
  public:
   Collection<ResourceItemTypeCellContext> ResourceItemCells;
@@ -43,9 +43,9 @@ class FocusModeWindowContext : public WindowContext {
   void Initialize() override;
   void SetContext(FocusableObject& target);
   void SetTower(Tower& tower);
-  void ToggleCamera(bool isShown);  // its button, where there can be one
+  void ToggleCamera(bool isShown);  // the photo button, if the object has one
   void DisableCancelButton() { IsCancelActive.Set(false); }
-  // From the one in focus on to its neighbour in this ring, without a look at the whole floor between.
+  // Moves the focus to a neighbour in `ring`, without showing the whole floor in between.
   void MoveFocus(const std::vector<FocusableObject*>& ring, int step);
   void LeaveFocusMode();
   void OnBack() override { LeaveFocusMode(); }

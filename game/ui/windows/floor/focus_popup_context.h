@@ -2,8 +2,7 @@
 
 #include "game/ui/window_context.h"
 
-// Base of view-models of windows that lie over the focus mode and belong to the thing in focus: the back key leaves
-// both.
+// Base of popups above the focus mode that belong to the object in focus: the back key closes both.
 class FocusPopupContext : public WindowContext {
  public:
   void OnBack() override;

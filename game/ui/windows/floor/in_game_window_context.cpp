@@ -120,7 +120,7 @@ void InGameWindowContext::HideInteractableBubbleContext(bool isHidden) {
   _areBubblesHidden = isHidden;
   MakeWay();
 }
-// For whoever has asked, for one thing in focus, and for the spots of a new tower.
+// Hides the bubbles on request, in focus mode, and while the player chooses a seat for a tower.
 void InGameWindowContext::MakeWay() {
   bool isHidden = _areBubblesHidden || UINavigation::ContainsWindow(WindowName::FocusMode) ||
                   UINavigation::ContainsWindow(WindowName::UnderConstruction);

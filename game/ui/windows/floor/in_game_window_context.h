@@ -8,7 +8,7 @@ class DripTower;
 class Tower;
 class TowerSpace;
 
-// Over each seat of the floor: tutorials find it by its number.
+// Above each seat of the floor. Tutorials find it by its number.
 class TowerContext : public FollowingContext {
  public:
   Property<std::string> SeatIndex;
@@ -62,7 +62,7 @@ class SpeechBubbleContext : public FollowingContext {
   SpeechBubbleContext(SceneObject& target, vec3 pivot, float duration);
 };
 
-// All that follows things of the cafe floor on the screen.
+// Everything on the screen that follows an object of the cafe floor.
 class InGameWindowContext : public Context {
  public:
   Collection<TowerContext> Towers;  // one for each seat
@@ -92,7 +92,7 @@ class InGameWindowContext : public Context {
   void AddInteractableBubbleContext(FocusableObject& object, const Picture& icon, const Picture& background,
                                     const std::string& text = "");
   void ChangeInteractableBubbleSprite(const SceneObject& target, const Picture& icon, const Picture& background);
-  void HideInteractableBubbleContext(bool isHidden);  // also the bar's button, and those that come meanwhile
+  void HideInteractableBubbleContext(bool isHidden);  // also the bar's button, and bubbles that are added later
 
   // Speech
   void AddSpeechBubbleContext(SceneObject& target, const std::string& text, vec3 pivot, float duration);

@@ -14,7 +14,7 @@ class OrderRecipeCellContext : public Context {
   Property<Picture> MenuSprite, MenuCategorySprite;
 
   explicit OrderRecipeCellContext(int recipeIndex);
-  OrderRecipeCellContext(int recipeIndex, bool isNotFirstCell);  // only to look at, in a row of several
+  OrderRecipeCellContext(int recipeIndex, bool isNotFirstCell);  // only for display, in a row of several
   void OnClick();
   void AddMenuToShowcase();
 };
@@ -32,7 +32,7 @@ class OrderQueueCellContext : public Context {
   int _place;
 };
 
-// What the menu tower in focus shall cook next.
+// What the menu tower in focus should cook next.
 class MakeOrderWindowContext : public WindowContext {
  public:
   Property<bool> IsFocusTower;

@@ -11,7 +11,7 @@
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/story/guide_spot.h"
 
-// The ways to the window that hires mice.
+// What leads to the window that hires mice.
 
 // A mouse can be hired.
 struct StaffingRedDotSO : RedDotRule {
@@ -36,7 +36,7 @@ void HireFirstMouse() {
   StoryManager::Instance()->KillStory(true, true);
 }
 
-// To the first crew that has room for it. Where all are complete it waits for the first one to grow.
+// Offered to the first crew with room for it. If all are complete, it waits for the first one to grow.
 void OfferFreeMouse() {
   auto window = ContextOf<WorkerWindowContext>();
   window->RefreshWorkerList();  // the player may have moved a tower since

@@ -71,7 +71,7 @@ void WorkerCellContext::AddWorker() {
   bool isIntroduced = !window->IsWorkerInviteSkip.Get();
   if (isIntroduced) UINavigation::ClosePhone();
   _ingredientTower->AddWorker(isIntroduced);
-  window->RefreshCrews();  // the list stays, for a finger may be holding this button
+  window->RefreshCrews();  // keeps the list, because the player may be holding this button
 }
 
 void WorkerCellContext::OfferFreeWorker() {
@@ -87,7 +87,7 @@ void WorkerWindowContext::Initialize() {
   After(NextFrame(), [this] { RefreshWorkerList(); });  // when the towers of the cafe stand
 }
 
-// Stories and guides reach for the list also while its app is closed.
+// Stories and guides use the list even while its app is closed.
 void WorkerWindowContext::OnSaveChanged(ChangeEventType type, const std::any&) {
   if (type == ChangeEventType::TowerAdded) RefreshWorkerList();
   if (type == ChangeEventType::MouseCoin && IsWindowVisible()) RefreshCrews();
@@ -107,7 +107,7 @@ void WorkerWindowContext::RefreshWorkerList() {
     if (saved.CafeIndex != SceneControl::CurrentCafeIndex() || saved.WorkerCount < 1) continue;
     auto tower = IngredientTower::GetIngredientTower(saved.Seat);
     WorkerCells.Add(tower ? Make<WorkerCellContext>(*tower) : Make<WorkerCellContext>());
-    if (!tower && IsWindowVisible())  // else its cafe may still be loading
+    if (!tower && IsWindowVisible())  // otherwise its cafe may still be loading
       CrashLog::LogCrashReportException(
           fmt::format("WorkerCellContext: Refresh() - ingredientTower is null. Seat : {}", saved.Seat));
   }

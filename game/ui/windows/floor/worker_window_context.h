@@ -19,7 +19,7 @@ class WorkerCellContext : public Context {
   void Refresh();
   bool IsHirable() const;
   void AddWorker();
-  void OfferFreeWorker();  // the next one is a present
+  void OfferFreeWorker();  // the next mouse is free
 
  private:
   Ref<IngredientTower> _ingredientTower;

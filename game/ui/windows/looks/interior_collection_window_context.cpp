@@ -31,7 +31,7 @@ void InteriorCollectionCellContext::Refresh() { IsLocked.Set(!OwnedSkins().conta
 
 void InteriorCollectionCellContext::ShowName(SceneObject& button) {
   std::vector<std::string> lines{SkinNameOf(_skinIndex)};
-  if (IsLocked.Get()) lines.push_back(ScriptLocalization::UI_Skin_AcquisitionType::Gacha());  // as all interiors
+  if (IsLocked.Get()) lines.push_back(ScriptLocalization::UI_Skin_AcquisitionType::Gacha());  // like all interiors
   ContextControl::OpenTooltip(button, lines);
 }
 

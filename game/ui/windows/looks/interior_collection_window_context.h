@@ -22,7 +22,7 @@ class InteriorCollectionListContext : public CollectionListContext {
   std::set<int> SaveDataCache() const override;
 };
 
-// The phone's app that lists the sets of interiors and their bonuses, first the one that lacks the fewest pieces.
+// The phone's app that lists the sets of interiors and their bonuses, those with the fewest missing pieces first.
 class InteriorCollectionWindowContext : public WindowContext {
  public:
   Collection<InteriorCollectionListContext> Cells;

@@ -27,7 +27,7 @@ FIELDS(LogoWindowContext, Logo, LogoPurchase, PanelType, BackColorCells, SymbolC
 
 namespace {
 auto Editor() { return ContextOf<LogoWindowContext>(); }
-bool IsPartOfStory() { return StoryManager::Instance()->IsStoryPaused(); }  // then the change is a present
+bool IsPartOfStory() { return StoryManager::Instance()->IsStoryPaused(); }  // then the change is free
 Item ChangePrice() { return Item(ItemType::Gem, DataContainer::Instance()->Config.LogoChangeGemPrice); }
 
 bool HasPiece(const DataTable::Logo& row) {
@@ -128,7 +128,7 @@ void LogoWindowContext::Dispose() {
   for (auto cells : {&BackColorCells, &SymbolColorCells, &SymbolCells}) DisposeAll(*cells);
   DisposeAll(ResourceItemCells);
   DisposePart(LogoPurchase);
-  Logo.Set({});  // other windows go on with it
+  Logo.Set({});  // other windows still use it
 }
 
 void LogoWindowContext::OnShowing() {
@@ -137,7 +137,7 @@ void LogoWindowContext::OnShowing() {
   Refresh();
 }
 
-// Those that the player has come first. One that is bought meanwhile stays where it was.
+// Pieces that the player has come first. A piece that is bought meanwhile keeps its place.
 void LogoWindowContext::AddPieces() {
   for (auto cells : {&BackColorCells, &SymbolColorCells, &SymbolCells}) DisposeAll(*cells);
   for (bool isAcquired : {true, false})
@@ -203,7 +203,7 @@ void LogoWindowContext::RefreshSelection() {
   RefreshIsChangedLogo();
 }
 
-// A story waits for a confirmation, also of the signboard as it is.
+// A story waits for a confirmation, even if the signboard is unchanged.
 void LogoWindowContext::RefreshIsChangedLogo() {
   auto piecesOf = [](auto& logo) { return std::tuple(logo.BackColorIndex, logo.SymbolColorIndex, logo.SymbolIndex); };
   auto stored = Make<LogoContext>();

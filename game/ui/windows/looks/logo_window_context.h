@@ -23,7 +23,7 @@ class LogoCellContext : public Context {
   std::string HowToUnlock() const;
 };
 
-// Asks whether a piece shall be bought.
+// Asks whether to buy a piece.
 class LogoPurchaseContext : public Context {
  public:
   Property<bool> IsActive;
@@ -35,8 +35,8 @@ class LogoPurchaseContext : public Context {
 
 ENUM(LogoPanelType, Color, Symbol)
 
-// The sign painter. It edits the signboard that all windows share, so each of them shows the draft; what is not
-// confirmed goes when the window does.
+// The sign painter. It edits the signboard that all windows share, so each of them shows the draft. Closing the window
+// discards changes that were not confirmed.
 class LogoWindowContext : public WindowContext, public ICustomBackButton {
  public:
   Property<std::shared_ptr<LogoContext>> Logo;

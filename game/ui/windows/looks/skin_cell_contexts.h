@@ -3,7 +3,7 @@
 #include "game/cafe/looks/skin_preview.h"
 #include "game/ui/window_context.h"
 
-// What the skin window dresses: a thing, or by way of the fitting room a crew of mice.
+// What the skin window dresses: an object or, by way of the fitting room, a crew of mice.
 struct SkinTarget {
   Ref<SkinPreview> Preview;  // none: the tower is not built, or the skin is only shown
   SkinCategory Category{};
@@ -11,7 +11,7 @@ struct SkinTarget {
   int TypeIndex = 0;  // the seat of the crew's menu tower, or the index of the tower that is not built; else 0
 
   static SkinTarget Of(SkinPreview& preview, int typeIndex = 0);
-  bool IsOpen() const;     // it stands here, and may be dressed by now
+  bool IsOpen() const;     // it exists here, and can already be dressed
   int TowerIndex() const;  // of the tower or the crew's tower, else 0
   std::string Title() const;
   Picture SpriteOf(int skinIndex) const;
@@ -25,7 +25,7 @@ class SkinTypeCellContext : public WindowContext {
   Property<Picture> Icon;
   Property<bool> IsSelected, IsLocked;
   Property<int> SkinTypeInt;
-  Event<SkinTypeCellContext*, bool> OnSelected;  // true: by the window itself, while it opens
+  Event<SkinTypeCellContext*, bool> OnSelected;  // true: selected by the window while it opens
 
   explicit SkinTypeCellContext(SkinTarget target) : Target(std::move(target)) {}
   void Initialize() override;
@@ -48,7 +48,7 @@ class SkinWindowCellContext : public Context {
   Event<SkinWindowCellContext*> OnSelected;
   Event<int> OnSkinChanged;
 
-  // One skin dresses any number of things, and the button tells how to get it: the game has nothing to say by these.
+  // Never set: one skin can dress any number of things, and the button says how to get it.
   Property<std::string> SkinCount;
   Event<std::string> ToolTipTrigger;
 

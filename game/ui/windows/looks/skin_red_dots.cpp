@@ -25,7 +25,7 @@ bool SkinTypeRedDotSO::GetStatus(std::optional<int> skinType) {
   });
 }
 
-// The fitting room calls by itself.
+// The fitting room has a red dot of its own.
 bool SkinRedDotSO::GetStatus(std::optional<int>) {
   return GameLogic::Skin().HasPrestigeNews(SkinPlace::Interior) || FirstWithNewSkin();
 }

@@ -4,10 +4,10 @@
 
 class SkinPreview;
 
-// What can be dressed in this cafe, and has a skin that was not looked at yet: the first such thing, or none.
+// The first thing in this cafe that has a skin which the player has not looked at yet, or none.
 SkinPreview* FirstWithNewSkin();
 
-// A skin was not looked at yet: this one, one of a type, or any that can be put on in the skin window of this cafe.
+// The player has not looked at a skin yet: this one, one of a type, or any that the skin window of this cafe offers.
 struct SkinRedDotRule : RedDotRule {
   RedDotCauses DependsOn() override;
 };

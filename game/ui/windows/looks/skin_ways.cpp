@@ -7,9 +7,9 @@
 #include "game/ui/windows/looks/skin_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 
-// The way to the skin window from the home screen, and what stories point at in it.
+// The home screen's button to the skin window, and what stories point at in that window.
 
-// The first cafe stays as it is.
+// The first cafe cannot be redecorated.
 class InteriorButtonContext : public HomePartContext {
  public:
   Property<bool> IsInteriorButtonActive;

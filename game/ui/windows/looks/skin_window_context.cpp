@@ -26,7 +26,7 @@ std::vector<const DataTable::BuildOrder*> TowersToBuild(const std::set<TowerType
   return orders;
 }
 
-// The look with which it came, unless that is one of the skins.
+// Whether the thing has an original look that is not one of the skins.
 bool HasFirstLook(const SkinTarget& target) {
   auto spot = dynamic_cast<SpotSkinPreview*>(target.Preview.Get());
   return !spot || spot->DefaultSkinIndex == 0;
@@ -90,7 +90,7 @@ void SkinWindowContext::Dispose() {
 
 // ---- tabs
 
-// One for each menu tower. Before the first renovation they do not show, and all mice are dressed alike.
+// One for each menu tower. Before the first renovation they are hidden, and all mice are dressed alike.
 void SkinWindowContext::SetUpWorkerTabs(SkinPreview& fittingRoom) {
   DisposeAll(SkinTypeCells);
   for (auto order : TowersToBuild({TowerType::Menu})) {
@@ -106,7 +106,7 @@ void SkinWindowContext::SetUpWorkerTabs(SkinPreview& fittingRoom) {
 }
 
 void SkinWindowContext::SetUpInteriorTabs(SkinPreview& edited) {
-  // The focus that follows a press of a tab leads here again: the bar stays as the player has scrolled it.
+  // Pressing a tab changes the focus, which leads here again. The bar must keep its scroll position.
   auto isEdited = [&](const auto& tab) { return tab->Target.Preview.Get() == &edited; };
   if (std::ranges::none_of(SkinTypeCells, isEdited)) {
     DisposeAll(SkinTypeCells);
@@ -201,14 +201,14 @@ void SkinWindowContext::OnCellSelected(SkinWindowCellContext* selected) {
   RefreshActionButton();
 }
 
-// The list opens at what the player has not looked at yet, else at what is worn.
+// The list opens at a skin that the player has not looked at yet, or else at the current one.
 void SkinWindowContext::BringIntoSight() {
   auto& cells = SkinCells.All();
   auto cell =
       std::ranges::find_if(cells, [](auto& one) { return IsRedDotLit<SkinCellRedDotSO>(one->SkinIndex.Get()); });
   if (cell == cells.end()) cell = std::ranges::find_if(cells, [](auto& one) { return one->IsSelected.Get(); });
   if (cell == cells.end()) return;
-  int neighbour = std::max(0, static_cast<int>(cell - cells.begin()) - 1);  // so that one sees that there are more
+  int neighbour = std::max(0, static_cast<int>(cell - cells.begin()) - 1);  // shows that there are more before it
   After(NextFrame(), [=, this] { SkinScrollTrigger.Raise(neighbour); });
 }
 

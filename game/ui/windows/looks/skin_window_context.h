@@ -6,12 +6,12 @@
 ENUM(SkinWindowStatus, Main, Info)
 ENUM(SkinButtonStatus, Equipped, Equip, Purchase, GoToShop, GoGetIt, Locked)
 
-// Dresses the thing in focus. A chosen skin shows on it at once, and is stored only when the player says so.
+// Dresses the object in focus. A chosen skin is previewed at once, but only saved when the player confirms.
 // skin_window_context.cpp         tabs and cells
 // skin_window_context_action.cpp  the one button: what it offers for the chosen skin, and does
 class SkinWindowContext : public FocusPopupContext {
  public:
-  Property<::SkinWindowStatus> SkinWindowStatus;  // only a layout would leave Main
+  Property<::SkinWindowStatus> SkinWindowStatus;  // only a layout could change it from Main
   Collection<SkinTypeCellContext> SkinTypeCells;
   Collection<SkinWindowCellContext> SkinCells;
   Property<std::string> TitleText, ElementCountText;
@@ -21,13 +21,13 @@ class SkinWindowContext : public FocusPopupContext {
   Event<int> SkinTypeScrollTrigger;  // to this tab
   Event<int> SkinScrollTrigger;      // to this skin
 
-  // The chosen skin. A wall or table as it came has no cell: then nothing is chosen.
+  // The chosen skin. The original look of a wall or table has no cell, so then nothing is chosen.
   Property<bool> HasSelection;
   Property<std::string> SkinName, UnlockInfoText, PurchaseCost;
   Property<Picture> SelectedObjectSprite;
   Property<SkinButtonStatus> SelectedObjectButtonStatus;
 
-  void SetSkinWindow(SkinPreview& preview);  // who calls it pushes the window
+  void SetSkinWindow(SkinPreview& preview);  // the caller pushes the window
   void RefreshSkinCells();
   void Dispose() override;
 
@@ -37,7 +37,7 @@ class SkinWindowContext : public FocusPopupContext {
   void ToggleCollapsePanel();
   void Escape();
 
-  // The faces of the button
+  // What the button can do
   void EquipSkin();
   void PurchaseSkinWithGem();
   void GoToShop();
@@ -60,7 +60,7 @@ class SkinWindowContext : public FocusPopupContext {
   void ClearRedDots();
 
   void RefreshActionButton();
-  const DataTable::Skin* SelectedRowWith(SkinButtonStatus face);  // none unless the button has that face now
+  const DataTable::Skin* SelectedRowWith(SkinButtonStatus face);  // none if the button now shows something else
 
   SkinTarget _target;
   int _selectedSkinIndex = 0;

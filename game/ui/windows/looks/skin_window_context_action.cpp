@@ -20,19 +20,19 @@ using DataTable::SkinAcquisitionType;
 namespace {
 Item PriceOf(const DataTable::Skin& skin) { return Item(ItemType::Gem, skin.GemPrice); }
 
-// That sells it, else 0.
+// The product that sells the skin, or 0.
 int ProductOf(const DataTable::Skin& skin) {
   if (skin.AcquisitionType == SkinAcquisitionType::SeasonalEvent) return skin.ShopSellByDateIndex;
   return skin.AcquisitionType == SkinAcquisitionType::Package ? skin.AcquisitionTypeParam : 0;
 }
 
-// For one that the player does not have.
+// For a skin that the player does not have.
 SkinButtonStatus WayToGet(const DataTable::Skin& skin) {
   bool isOfSeason = skin.AcquisitionType == SkinAcquisitionType::SeasonalEvent;
   if (skin.AcquisitionType == SkinAcquisitionType::Gacha) return SkinButtonStatus::GoGetIt;
   if (!isOfSeason && skin.AcquisitionType != SkinAcquisitionType::Package) return SkinButtonStatus::Locked;
   auto& shop = GameLogic::Shop();
-  if (shop.IsWaitingInStorage(ProductOf(skin))) return SkinButtonStatus::GoToShop;  // which leads there
+  if (shop.IsWaitingInStorage(ProductOf(skin))) return SkinButtonStatus::GoToShop;  // the storage is in the shop
   if (ProductOf(skin) != 0 && !shop.GetIsSaleConditionMet(ProductOf(skin))) return SkinButtonStatus::Locked;
   if (skin.ShopSellByDateIndex == 0 || shop.IsSellingNowByDate(skin.ShopSellByDateIndex))
     return isOfSeason && skin.IsFreeRewardInSeason ? SkinButtonStatus::GoGetIt : SkinButtonStatus::GoToShop;
@@ -44,14 +44,14 @@ int YearOfSeason(int season) {
   return (dates ? dates->StartDateTime : Clock::UtcNow()).Year();
 }
 
-// The cafe whose pass gives this package to the quick. The shop sells it only once it is too late for that.
+// The cafe whose pass gives this package to players who finish in time. The shop only sells it after that.
 int CafeOfPassPresent(int product) {
   for (auto& [cafe, row] : DataContainer::Instance()->CafeDict)
     if (ProductId::GetCafePassSpecialPackageShopIndex(cafe) == product) return cafe;
   return 0;
 }
 
-// The golden half of a pass is bought, once there is one.
+// Whether the skin is in the paid half of the cafe's pass, and that pass is on sale.
 bool IsInGoldenPassOnSale(const DataTable::Skin& skin, int cafe) {
   auto pass = DataContainer::Instance()->ShopDict.Find(ProductId::GetCafePassPackageShopIndex(cafe));
   return pass && pass->IsSaleConditionMet() && std::ranges::any_of(pass->RewardItems, [&](auto& reward) {

@@ -17,7 +17,7 @@ FIELDS(InteriorGachaRevealWindowContext, Skin, SkinName, CategoryTypeName, Recei
 
 double RevealSecondsOf(int rarity) { return rarity == ManagerRarity::Platinum ? 2.4 : 1.3; }
 
-// ---- over the draw
+// ---- the window above a draw
 
 void GachaBaseWindowContext::OnShowing() {
   IsTapToOpen.Set(false);

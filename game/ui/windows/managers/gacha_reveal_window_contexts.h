@@ -5,12 +5,12 @@
 
 struct ManagerPick;
 
-// The windows of a draw. They only show: RandomPickManager opens, fills and closes them.
+// The windows of a draw. They only show things: RandomPickManager opens, fills and closes them.
 
-// How long a figure whirls before the player learns who it is.
+// How long a figure spins before the player sees who it is.
 double RevealSecondsOf(int rarity);
 
-// Lies over all of a draw: the box to open, the hints and the skip button.
+// Stays above the whole draw: the box to open, the hints and the skip button.
 class GachaBaseWindowContext : public WindowContext {
  public:
   Property<bool> IsSkipEnable, IsTapToOpen, IsTapToContinue;
@@ -29,10 +29,10 @@ class GachaBaseWindowContext : public WindowContext {
   void OnShowing() override;
 };
 
-// Base of the two that show a pick as a live figure.
+// Base of the two windows that show what was drawn as a live figure.
 class GachaRevealWindowContext : public WindowContext {
  public:
-  Property<bool> IsRevealed;  // the figure has stopped whirling
+  Property<bool> IsRevealed;  // the figure has stopped spinning
   Property<bool> IsReceiveToken;
 
  protected:
@@ -49,7 +49,7 @@ class ManagerGachaRevealWindowContext : public GachaRevealWindowContext {
   Property<std::shared_ptr<ManagerCellContext>> Manager;
   Property<std::string> ReceivedAmount, FlavorText;
   Property<bool> IsRenderManager;
-  Property<bool> IsTapToContinue;  // for a manager that was given: there is no GachaBase over it then
+  Property<bool> IsTapToContinue;  // for a manager given as a reward, without GachaBase above
   Event<> BronzeTrigger, SilverTrigger, GoldTrigger, PlatinumTrigger;
   Event<> ManagerTokenTrigger, ManagerExpTrigger;
 

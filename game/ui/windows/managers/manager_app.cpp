@@ -18,7 +18,7 @@
 #include "game/ui/windows/story/guide_spot.h"
 #include "texts/UI.h"
 
-// The ways to managers and draws: app, badge, home button, and what stories point at.
+// What leads to managers and draws: the app, badge, home button, and the spots that stories point at.
 
 class ShopGachaButtonContext : public HomePartContext {
  public:
@@ -51,7 +51,7 @@ void OpenDraws() {
   ShopGachaWindowContext::Open(GachaCategory::ManagerGacha);
 }
 
-// The story may have been taken up again at this line.
+// The story may have been resumed at this line.
 void EnsureDrawsAreOpen() {
   if (UINavigation::ContainsWindow(WindowName::ShopGacha)) return;
   UINavigation::PopAll();
@@ -60,7 +60,7 @@ void EnsureDrawsAreOpen() {
   ShopGachaWindowContext::OfferFreeDraw();
 }
 
-// The story goes on in the cafe.
+// The story continues in the cafe.
 void DrawForFree() {
   StoryManager::Instance()->PauseStory();
   UINavigation::PopWhile(WindowName::ShopGacha);

@@ -6,7 +6,7 @@
 
 class ManagerModel;
 
-// One manager: portrait, name and rarity, and for one that the player has, level and cards. Layout: manager_card.
+// A manager: portrait, name and rarity, plus level and cards if the player has it. Layout: manager_card.
 class ManagerCellContext : public ItemCellContext {
  public:
   int ManagerIndex = 0;  // 0: nobody
@@ -30,7 +30,7 @@ class ManagerCellContext : public ItemCellContext {
   void RefreshNotification();
 };
 
-// What the windows of managers share.
+// Shared by the windows of managers.
 namespace ManagerView {
 std::string Text(int managerIndex, const char* part);  // "Name", "FlavorText" or "Description"
 Picture SkillTypeIcon(const DataTable::Manager& row);

@@ -21,7 +21,7 @@ FIELDS(ManagerChooseWindowContext, SelectedManager, IsSelectedManagerEmpty, IsMa
 namespace {
 namespace Texts = ScriptLocalization::UI_Manager_Placement;
 
-// The one that the manager's skill helps, or 0 for any.
+// The tower that the manager's skill helps, or 0 for any.
 int TowerHelpedBy(int managerIndex) {
   auto tables = DataContainer::Instance();
   auto& skill = tables->ManagerActiveSkillDict.at(tables->ManagerDict.at(managerIndex).ActiveSkillIndex);

@@ -6,9 +6,9 @@
 class ManagerChooseCellContext : public ManagerCellContext {
  public:
   Property<bool> IsSelected;
-  Property<bool> IsPlacedAnother;  // it has a desk, in whichever cafe
+  Property<bool> IsPlacedAnother;  // it has a desk in some cafe
   Property<std::string> PlacedCafe;
-  Property<bool> HasNothingToDo;  // the cafe of the desk lacks the tower that it helps
+  Property<bool> HasNothingToDo;  // the cafe of the desk does not have the tower that it helps
 
   ManagerChooseCellContext(const ::ManagerModel& manager, bool isSelected, int targetCafeIndex);
   void OnClickInChooseManager();
@@ -17,7 +17,7 @@ class ManagerChooseCellContext : public ManagerCellContext {
   int _placedCafeIndex, _targetCafeIndex;
 };
 
-// Who is to sit at one desk. Nothing changes until the player confirms.
+// The choice of a manager for one desk. Nothing changes until the player confirms.
 class ManagerChooseWindowContext : public WindowContext {
  public:
   Property<std::shared_ptr<ManagerPlacementCellContext>> SelectedManager;

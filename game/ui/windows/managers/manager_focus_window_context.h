@@ -9,7 +9,7 @@ class ManagerMouse;
 class ManagerFocusCellContext : public WindowContext {
  public:
   Property<Picture> SkillImage;
-  Property<float> SkillCoolTimeProportion;  // of the rest that is still to come
+  Property<float> SkillCoolTimeProportion;  // the share of the cooldown that is left
   Property<std::string> SkillCoolTimeText, SkillValueText, SkillDescription;
   Property<bool> IsCoolTimeComplete, IsBlockedUseSkillByAnimation;
 
@@ -24,19 +24,19 @@ class ManagerFocusCellContext : public WindowContext {
   Ref<ManagerMouse> _manager;
 };
 
-// Over the focus mode when it is on a manager: its skill, its tricks, and the ways to its colleagues.
+// Shown in focus mode for a manager: its skill, its tricks, and buttons to its colleagues.
 class ManagerFocusWindowContext : public FocusPopupContext {
  public:
   Property<std::string> Name, Level;
   Collection<ColorContext> RarityStars;
-  Collection<ManagerFocusCellContext> Cells;  // one
+  Collection<ManagerFocusCellContext> Cells;  // always one
   Property<bool> IsShowingSpecialAnimation;
   Property<bool> HasColleagues;  // others work in this cafe
   Property<bool> IsRenderCamActive;
   Property<Picture> RenderCamPicture;  // of what the skill helps
 
   void SetManagerFocus(int managerIndex, bool isShowingSpecialAnimation);
-  void SetShowingSpecialAnimation(const ManagerMouse& target, bool isShowing);  // counts for the one in focus
+  void SetShowingSpecialAnimation(const ManagerMouse& target, bool isShowing);  // ignored unless `target` is in focus
   void ActiveRenderCamera();
   void Dispose() override;
 

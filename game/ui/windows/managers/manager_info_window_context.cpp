@@ -35,7 +35,7 @@ void ManagerInfoWindowContext::Dispose() {
   WindowContext::Dispose();
 }
 
-// Also after the popup of a new level, which has used the same camera.
+// Also after the level-up popup, which uses the same camera.
 void ManagerInfoWindowContext::OnFocus() {
   CameraManager::Instance()->SetActiveCamera(CameraType::Gacha, true);
   SkillChangePrice.Set(SkillResetPrice().ToWithIconString(true));

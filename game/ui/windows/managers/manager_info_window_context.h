@@ -7,7 +7,7 @@
 #include "game/ui/windows/managers/manager_window_context.h"
 #include "game/ui/windows/managers/probability_cell_context.h"
 
-// All about one manager, who stands in it alive: story, skills and levels.
+// Everything about one manager, who appears as a live figure: story, skills and levels.
 class ManagerInfoWindowContext : public WindowContext, public ICustomBackButton {
  public:
   Property<std::shared_ptr<ManagerListCellContext>> Manager;
@@ -23,7 +23,7 @@ class ManagerInfoWindowContext : public WindowContext, public ICustomBackButton 
   Property<std::shared_ptr<ManagerSkillCellContext>> FixedPassiveSkill;
   Collection<ManagerPassiveSkillCellContext> PassiveSkills;
 
-  // The passive skills are drawn anew for an ad once a day, else for gems.
+  // The passive skills can be redrawn for an ad once a day, otherwise for gems.
   Property<bool> HasSkillChange, IsSkillChangeIsAd;
   Property<std::string> SkillChangePrice;
   Property<std::shared_ptr<AdButtonContext>> AdButton;
@@ -55,7 +55,7 @@ class ManagerInfoWindowContext : public WindowContext, public ICustomBackButton 
   Routine _changing;
 };
 
-// Which passive skills there are, and how they come about.
+// Which passive skills exist, and how they are drawn.
 class ManagerSkillProbabilityWindowContext : public WindowContext {
  public:
   Property<bool> IsSkillDescriptionTab;

@@ -16,7 +16,7 @@ class ManagerLevelInfoCellContext : public Context {
   Property<::LevelUpStatus> LevelUpStatus;
   Event<int> OnSelected;
 
-  ManagerLevelInfoCellContext(int index, int level, const ManagerModel* manager);  // none: the player lacks it
+  ManagerLevelInfoCellContext(int index, int level, const ManagerModel* manager);  // none: the player does not have it
   static std::string DescriptionOf(const DataTable::ManagerLevel& row);            // empty if it brings nothing
   void PressSelect() { OnSelected.Raise(_index); }
 

@@ -6,7 +6,7 @@
 // One of the five desks of a cafe: taken, free, or not open yet.
 class ManagerPlacementCellContext : public ManagerCellContext {
  public:
-  Collection<ManagerSkillCellContext> Skills;  // the active one of who sits there
+  Collection<ManagerSkillCellContext> Skills;  // the active skill of the manager at this desk
   Property<bool> IsManagerPlaced, IsEmpty, IsLocked;
   Property<std::string> ConditionText, ManagerFlavor;
 
@@ -32,7 +32,7 @@ class ManagerPlacementWindowContext : public WindowContext {
   void Dispose() override;
 
  private:
-  void OnFocus() override { SetManagerPlacement(_cafeIndex); }  // a choice or a mastery has changed them
+  void OnFocus() override { SetManagerPlacement(_cafeIndex); }  // a choice or a mastery may have changed them
   int _cafeIndex = 0;
 };
 

@@ -54,7 +54,7 @@ ManagerActiveSkillCellContext::ManagerActiveSkillCellContext(int skillIndex, int
   auto& row = DataContainer::Instance()->ManagerActiveSkillDict.at(skillIndex);
   auto share = SkillManager::Instance()->GetOverallSkillValue(::SkillType::ReduceManagerSkillCoolTime);
   CoolTime.Set(TimeLine(Titles::Cooltime(), row.CoolTime * share));
-  bool givesReward = row.Type == ::SkillType::ChestReward;  // some of that kind help who rests
+  bool givesReward = row.Type == ::SkillType::ChestReward;  // other Reward managers help resting places
   if (row.Duration != 0 && !givesReward) Duration.Set(TimeLine(Titles::Duration(), row.Duration));
   if (givesReward) Text.Set(Text.Get() + MedalLines(row));
 }

@@ -14,7 +14,7 @@ class ManagerSkillCellContext : public Context {
   void Dispose() override;
 };
 
-// The skill that the player sets off, with its times.
+// The skill that the player triggers, with its times.
 class ManagerActiveSkillCellContext : public ManagerSkillCellContext {
  public:
   Property<std::string> CoolTime, Duration;
@@ -22,7 +22,7 @@ class ManagerActiveSkillCellContext : public ManagerSkillCellContext {
   ManagerActiveSkillCellContext(int skillIndex, int casterIndex);
 };
 
-// A skill that came by chance with a level, or the locked place for one.
+// A random skill that came with a level, or the locked place for one.
 class ManagerPassiveSkillCellContext : public ManagerSkillCellContext {
  public:
   Property<bool> IsLocked;

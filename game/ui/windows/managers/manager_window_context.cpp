@@ -49,7 +49,7 @@ void ManagerPageContext::OnAssetChanged(ChangeEventType type, const std::any&) {
   if (type == ChangeEventType::Manager) RefreshAsset();
 }
 
-// ---- one of the list
+// ---- a manager in the list
 
 ManagerListCellContext::ManagerListCellContext(const DataTable::Manager& row)
     : ManagerCellContext(row), FlavorText(ManagerView::Text(row.Index, "FlavorText")) {
@@ -98,7 +98,7 @@ void ManagerListWindowContext::Dispose() {
   ManagerPageContext::Dispose();
 }
 
-// The rarest stand first, and are the last to come: the list opens where the player's own managers are.
+// The rarest managers come first, but players get them last, so the list opens at the player's own managers.
 void ManagerListWindowContext::OnShowing() {
   ManagerPageContext::OnShowing();
   After(NextFrame(2), [this] {  // the list is laid out

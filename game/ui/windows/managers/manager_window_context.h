@@ -27,7 +27,7 @@ class ManagerPageContext : public AssetContext {
   void OnAssetChanged(ChangeEventType type, const std::any& details) override;
 };
 
-// A manager in the list of all, where the player may not have it yet.
+// A manager in the list of all managers. The player may not have it yet.
 class ManagerListCellContext : public ManagerCellContext {
  public:
   Property<bool> IsLocked;

@@ -12,7 +12,7 @@ RandomPickResultCellContext::RandomPickResultCellContext(int skinIndex, bool isN
     : ItemCellContext(::Item(ItemType::Skin, 1, skinIndex)), IsNew(isNew) {}
 
 void RandomPickResultCellContext::Initialize() {
-  if (!IsNew.Get()) After(NextFrame(), [this] { TokenGetTrigger.Raise(); });  // then its cell exists
+  if (!IsNew.Get()) After(NextFrame(), [this] { TokenGetTrigger.Raise(); });  // by then its cell exists
 }
 
 void RandomPickResultWindowContext::SetManagerGachaResult(const std::vector<ManagerPick>& picks) {

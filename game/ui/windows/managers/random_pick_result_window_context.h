@@ -15,7 +15,7 @@ class RandomPickResultCellContext : public ItemCellContext {
   void Initialize() override;
 };
 
-// All that one draw has brought. What turned into tokens is shown as what was drawn.
+// Everything that one draw has brought. Duplicates that became tokens are shown as the item that was drawn.
 class RandomPickResultWindowContext : public WindowContext {
  public:
   Collection<ItemCellContext> Items;

@@ -15,7 +15,7 @@ FIELDS(ShopGachaWindowContext, SelectedCategory, ResourceItemCells, GachaShopCel
        OnClickStorage, OnClickManagerProbability, PressEscapeButton)
 FIELDS(GachaProbabilityWindowContext, TitleText, HasSpecialGacha, NormalCells, SpecialCells, PressEscapeButton)
 
-// ---- a product. Its index tells what it draws: 700000 one normal pick, 700101 ten special ones
+// ---- a product. Its index says what it draws: 700000 one normal pick, 700101 ten special ones
 
 ShopGachaCellContext::ShopGachaCellContext(const DataTable::Shop& row)
     : ShopCellContext(row),
@@ -35,7 +35,7 @@ void ShopGachaCellContext::Refresh() {
   HasEnough.Set(tickets || !ShopData->PriceItem || Item::HasEnough(*ShopData->PriceItem));
 }
 
-// The draw is made in the step that takes the price.
+// The price is taken and the draw is made in one step.
 void ShopGachaCellContext::OnClick() {
   Buy({.Price = TicketPrice(), .OnGranted = [this, self = shared_from_this()] { Draw(); }});
 }
@@ -98,7 +98,7 @@ void ShopGachaWindowContext::SelectCategoryCommand(std::string name) {
     Log::Error("Invalid category type: {}", name);
 }
 
-// A story's free draw keeps its price.
+// During a story, the free draw must keep its price.
 void ShopGachaWindowContext::OnFocus() {
   if (!StoryManager::Instance()->IsPlayingStory() || StoryManager::Instance()->IsStoryPaused()) Refresh();
 }

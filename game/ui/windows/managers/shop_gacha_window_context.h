@@ -14,7 +14,7 @@ class ShopGachaCellContext : public ShopCellContext {
   explicit ShopGachaCellContext(const DataTable::Shop& row);
   void Refresh() override;
   void OnClick() override;
-  std::optional<Item> TicketPrice() const;  // none when it costs its own price
+  std::optional<Item> TicketPrice() const;  // none if the player pays the product's own price
 
  private:
   void HandleBuyProductResult(BuyProductResult result) override;
@@ -32,7 +32,7 @@ class ShopGachaWindowContext : public WindowContext {
   Collection<ShopGachaCellContext> GachaShopCells;
 
   static void Open(CategoryType category);
-  static void OfferFreeDraw();  // for the story, which draws by itself
+  static void OfferFreeDraw();  // for the story, which makes the draw itself
 
   void Initialize() override { SelectCategory(CategoryType::ManagerGacha); }
   void Dispose() override;

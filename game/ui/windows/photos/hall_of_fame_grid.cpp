@@ -1,7 +1,7 @@
 ENUM(BigCellArrangement, RightTop, LeftTop, RightBottom, LeftBottom)
 
-// On a grid of three by three: a big picture covers four places in a corner, each time in another one. Dummies keep
-// those places free.
+// For a grid of three by three: a big picture covers four cells in a corner, each time a different one. Dummies keep
+// those cells free.
 class PhotoAppHallOfFameCellOrderRandomizer : public Component {
  public:
   Ref<SceneObject> BigCell;

@@ -1,12 +1,12 @@
 #pragma once
 
-// What the camera and the pages of the feed have in common.
+// Shared by the camera and the pages of the feed.
 namespace PhotoActions {
 
 bool IsFeedFull();
 void TellFeedIsFull();
 
-void Share(Listener& owner, const Picture& photo);  // counts for missions, or tells that it has failed
+void Share(Listener& owner, const Picture& photo);  // counts for missions; a toast reports a failure
 void LetHeartRise();                                // over a photo that the player likes
 
 }  // namespace PhotoActions

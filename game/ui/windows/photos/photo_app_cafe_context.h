@@ -22,7 +22,7 @@ class PhotoAppCafeListCellContext : public Context {
   int _cafeIndex;
 };
 
-// All cafes but the first, where the player only learns the trade.
+// All cafes except the first, which only teaches the game.
 class PhotoAppCafeListContext : public Context {
  public:
   Collection<PhotoAppCafeListCellContext> Cells;

@@ -58,7 +58,7 @@ void PhotoAppFeedCellContext::Initialize() {
   });
 }
 
-// Each takes a megabyte, so they are held only while the app is open and they are about to be seen.
+// Each photo takes a megabyte, so it is only kept while the app is open and the cell is visible or about to be.
 Task<> PhotoAppFeedCellContext::LoadPhoto() { PhotoTexture.Set(co_await Post()->LoadPhoto()); }
 
 void PhotoAppFeedCellContext::LoadPhotoIfNear() {
@@ -164,7 +164,7 @@ void PhotoAppPromotionFeedCellContext::Refresh() {
 
 void PhotoAppPromotionFeedCellContext::OnClickLinkButton() { Device::OpenUrl(_model->Url); }
 
-// ---- pictures to leaf through
+// ---- pictures to swipe through
 
 PhotoAppScrollableFeedCellContext::PhotoAppScrollableFeedCellContext(
     const std::string& id, const std::vector<std::shared_ptr<PhotoAppFeedCellBaseContext>>& pages) {

@@ -26,7 +26,7 @@ class PhotoAppFeedCellContext : public PhotoAppFeedCellBaseContext {
   Property<bool> IsLiked;
   Property<std::string> LikeDescription;
   Collection<ManagerCellContext> LikedManagers;
-  Property<bool> IsNearSight;  // only then it holds its photo
+  Property<bool> IsNearSight;  // its photo is only loaded then
 
   explicit PhotoAppFeedCellContext(const PhotoAppFeedModel& post);
   void Initialize() override;
@@ -46,7 +46,7 @@ class PhotoAppFeedCellContext : public PhotoAppFeedCellBaseContext {
   Routine _loading;
   int _index;
   DateTime _savedAt;
-  int _likeCount = 0;  // of the others
+  int _likeCount = 0;  // from others
   std::string _likeTemplate;
 };
 
@@ -63,7 +63,7 @@ class PhotoAppHallOfFameFeedCellContext : public PhotoAppRemoteFeedCellContext {
   Property<bool> IsLiked;
   Property<std::string> LikeDescription;
   Property<int> LikeCount;
-  Property<bool> HasPicture = true;  // a place of the grid that has no cell reads false
+  Property<bool> HasPicture = true;  // a place in the grid without a cell reads false
 
   explicit PhotoAppHallOfFameFeedCellContext(std::shared_ptr<HallOfFameFeedModel> model) : _model(std::move(model)) {}
   void Initialize() override;
@@ -89,7 +89,7 @@ class PhotoAppPromotionFeedCellContext : public PhotoAppRemoteFeedCellContext {
   std::shared_ptr<PromotionFeedModel> _model;
 };
 
-// Pictures to leaf through, with caption and likes of the one in sight: a strip in the feed, or the large view.
+// Pictures to swipe through, with the caption and likes of the current one: a strip in the feed, or the large view.
 class PhotoAppScrollableFeedCellContext : public PhotoAppFeedCellBaseContext {
  public:
   Collection<PhotoAppFeedCellBaseContext> FeedCellContexts;

@@ -117,7 +117,7 @@ void PhotoAppFeedContext::RefreshRemoteCells() {
     Cells.Add(promotion);
 }
 
-// The newest first. In a longer list the strip and the promotion come up to where they are seen.
+// Newest first. In a longer list, the strip and the promotion move up to where players see them.
 void PhotoAppFeedContext::SortCells() {
   constexpr int shortList = 3, stripPlace = 2, promotionPlace = 4;
   Sort(Cells, [](auto& one, auto& other) { return one->CreatedAtDt() > other->CreatedAtDt(); });
@@ -173,7 +173,7 @@ Task<> PhotoAppFeedContext::LoadPromotions() {
 
 template <class Kind, class Models>
 void PhotoAppFeedContext::Fill(Collection<Kind>& cells, const Models& models) {
-  if (cells.Count() > 0) return;  // two showings have waited for one load
+  if (cells.Count() > 0) return;  // two refreshes waited for the same load
   for (auto& model : models) {
     auto cell = Make<Kind>(model);
     Listen(cell->OnDetailWindowRequested, &PhotoAppFeedContext::OnHallOfFameDetailWindowRequested);

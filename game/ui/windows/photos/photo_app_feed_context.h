@@ -27,7 +27,7 @@ class PhotoAppFeedContext : public Context {
   void Refresh();
   void RefreshCells();
 
-  // They fetch and load what is not there yet.
+  // Both fetch and load whatever is missing.
   void RefreshHallOfFameFeeds();
   void RefreshPromotionFeeds();
 

@@ -74,7 +74,7 @@ void PhotoAppNewFeedWindowContext::OnClickUpload() {
   if (!IsWindowVisible()) return;
   auto [type, index] = SubjectOf(_target.Get());
   auto& feed = Saved::PhotoFeed();
-  if (!feed.AddFeed(PhotoTexture.Get(), SelectedMood(), type, index)) {  // the photo waits here for another try
+  if (!feed.AddFeed(PhotoTexture.Get(), SelectedMood(), type, index)) {  // the photo stays, to try again
     ContextControl::ToastSystemMessage(ScriptLocalization::UI_PhotoApp_Feed::SaveFailed());
     return;
   }

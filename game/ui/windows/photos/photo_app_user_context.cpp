@@ -63,7 +63,7 @@ void PhotoAppUserContext::RefreshLadder() {
 }
 
 void PhotoAppUserContext::RefreshScrollPosition() {
-  RefreshScrollPositionTrigger.Raise(std::max(Saved::Resources()->Level - 2, 0));  // the level before stays in sight
+  RefreshScrollPositionTrigger.Raise(std::max(Saved::Resources()->Level - 2, 0));  // the previous level stays visible
 }
 
 void PhotoAppUserContext::ToggleSkipButton() { IsLevelUpWindowSkip.Set(!IsLevelUpWindowSkip.Get()); }

@@ -6,7 +6,7 @@
 
 ENUM(UserLevelReceiveStatus, Received, Receivable, Locked)
 
-// A rung of the ladder: a level of the player, and its present.
+// A level of the player, and its present.
 class PhotoAppUserLevelCellContext : public Context {
  public:
   Property<UserLevelReceiveStatus> ReceiveStatus;
@@ -18,7 +18,7 @@ class PhotoAppUserLevelCellContext : public Context {
   int UserLevel() const { return _row.Level; }
   const std::vector<Item>& GetRewardItems() const { return _row.Rewards; }
   void RefreshButton();
-  void PressRewardReceiveButton();  // takes those of all levels that are reached
+  void PressRewardReceiveButton();  // claims the presents of all levels reached
 
  private:
   const DataTable::UserLevel& _row;

@@ -54,7 +54,7 @@ void PhotoAppWindowContext::OnDequeued() {
   for (auto& cell : PhotoAppFeed.Get()->Cells) {
     auto post = std::dynamic_pointer_cast<PhotoAppFeedCellContext>(cell);
     if (!post) continue;
-    for (auto image : images)  // while hidden they do not follow their cells, and would hold on to the photos
+    for (auto image : images)  // hidden images are not updated, and would keep the photos in memory
       if (image->Sprite == post->PhotoTexture.Get()) image->Sprite = {};
     post->ReleasePhoto();
   }
@@ -106,7 +106,7 @@ void PhotoAppWindowContext::OnClickUser() {
 
 void PhotoAppWindowContext::OnClickCafe() {
   ShowProfile(PhotoAppProfileType::CafeList);
-  StoryManager::Instance()->PlayHint(StoryId::WorldMap);  // it speaks of all cafes at a glance
+  StoryManager::Instance()->PlayHint(StoryId::WorldMap);  // it mentions the overview of all cafes
 }
 
 void PhotoAppWindowContext::OnClickStat() { ShowProfile(PhotoAppProfileType::Stat); }

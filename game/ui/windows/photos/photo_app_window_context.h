@@ -16,7 +16,7 @@ class PhotoAppWindowContext : public WindowContext, public ICustomBackButton {
   Property<PhotoAppUIType> UiType;
   Property<PhotoAppFeedType> FeedType;
   Property<PhotoAppProfileType> ProfileType;
-  Property<bool> IsCafeTabOn;  // for the list, and for one cafe
+  Property<bool> IsCafeTabOn;  // for the list, and for a single cafe
   Property<bool> IsFeedUnlocked, IsHallOfFameEnabled;
   Property<bool> HasMorePictures;  // on the web
   Property<std::shared_ptr<PhotoAppFeedContext>> PhotoAppFeed;
@@ -36,7 +36,7 @@ class PhotoAppWindowContext : public WindowContext, public ICustomBackButton {
   void OnClickCafe();
   void OnClickStat();
 
-  // What leads out of the app.
+  // Buttons that leave the app.
   void OnClickNewFeed();
   void OnClickHallOfFamePromotionButton();
   void OnClickHallOfFameExploreMorePicsButton();
@@ -45,7 +45,7 @@ class PhotoAppWindowContext : public WindowContext, public ICustomBackButton {
  protected:
   void OnShowing() override;
   void OnDequeued() override;
-  void OnFocus() override { PhotoAppCafe.Get()->RefreshManagerPlacement(); }  // one may just have been seated
+  void OnFocus() override { PhotoAppCafe.Get()->RefreshManagerPlacement(); }  // a desk may just have been filled
 
  private:
   void ShowFeed(PhotoAppFeedType page);

@@ -14,11 +14,11 @@
 #include "game/ui/windows/photos/photo_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 
-// The ways to the camera and to the photo feed.
+// What leads to the camera and to the photo feed.
 
 namespace {
 
-// The next photo is paid for.
+// The next photo earns a reward.
 class PhotoNotificationContext : public NotificationContext {
   bool IsLit() override {
     return IsUnlocked(ContentType::Photo) &&
@@ -27,7 +27,7 @@ class PhotoNotificationContext : public NotificationContext {
   RedDotCauses DependsOn() override { return {SaveDataName::TimeData, SaveDataName::TowerData}; }
 };
 
-// The present of a level waits.
+// The present for a level can be claimed.
 class PhotoAppNotificationContext : public NotificationContext {
   bool IsLit() override { return IsUnlocked(ContentType::PhotoApp) && Saved::Resources()->HasLevelReward(); }
   RedDotCauses DependsOn() override { return {ChangeEventType::Fame, SaveDataName::ResourceData}; }
@@ -41,7 +41,7 @@ void ChooseFirstPage() {
     window->OnClickUser();
 }
 
-// The tap on a guide, which goes to the window below the story.
+// For a tap on a guide: closes the story, and runs the command of the window below it.
 template <class Window>
 Action PressIn(WindowName name, void (Window::*command)()) {
   return [=] {

@@ -50,7 +50,7 @@ void AllowFingers(bool isAllowed) {
   CameraLogic::Instance()->AllowOrbit(isAllowed && Photographer::Instance()->SelectedPhotoTarget());
 }
 
-// The ornament stays on the screen while the windows are away, so it needs a canvas of its own.
+// The frame stays on the screen while the windows are hidden, so it needs a canvas of its own.
 SceneObject& SpawnFrame(float side) {
   auto& frame = Assets::Get<Template>("photo_frame_canvas").Spawn();
   frame.Find("Square")->Get<Panel>()->Size = vec2(side);
@@ -89,7 +89,7 @@ void PhotoWindowContext::OnShowing() {
   StartRoutine("Effect", KeepEffect());
 }
 
-// It may become ready, or grow with a boost, while the player looks for a good view.
+// The reward may become ready, or grow with a boost, while the player looks for a good view.
 void PhotoWindowContext::FollowReward() {
   auto reward = [] {
     return std::pair(NotificationContainerContext::IsActive(BadgeType::Photo),
@@ -102,7 +102,7 @@ void PhotoWindowContext::FollowReward() {
   });
 }
 
-// However it closes: a story may clear the screen, too.
+// Not in PressCloseButton, because a story may close the window, too.
 void PhotoWindowContext::OnDequeueing() {
   StopRoutine("Effect");
   StopListening(Photographer::Instance()->OnPhotoTargetNotFound);
@@ -162,7 +162,7 @@ void PhotoWindowContext::ShowViewfinder() {
   CameraManager::Instance()->SetCameraVolumeEnabled(IsFX.Get());
 }
 
-// What comes into focus switches the effect on by itself; here the player's choice holds.
+// A new target switches the effect on automatically. This restores the player's choice.
 Task<> PhotoWindowContext::KeepEffect() {
   while (true) {
     auto target = Photographer::Instance()->SelectedPhotoTarget();
@@ -199,13 +199,13 @@ Rect PhotoWindowContext::CaptureRect() const {
 
 Task<> PhotoWindowContext::TakePhoto() {
   auto square = CaptureRect();
-  // Nobody paints the windows meanwhile. They themselves go on, for one may be fading.
+  // The windows are not painted during the photo, but they stay active, because one may be fading.
   std::vector<Ref<Canvas>> windows;
   for (auto canvas : Window()->Object().Parent()->GetAll<Canvas>()) windows.emplace_back(canvas);
   Ref<SceneObject> frame = IsFrame.Get() ? &SpawnFrame(PhotoRectSize.Get()) : nullptr;
   for (auto& canvas : windows) canvas->SetEnabled(false);
   auto background = Photographer::Instance()->TakeAPhoto(), photo = Photographer::Instance()->TakeAPhoto(square);
-  co_await EndOfFrame();  // after theirs, and before anything is drawn again
+  co_await EndOfFrame();  // after both photos, and before the next frame is drawn
   if (frame) frame->Destroy();
   for (auto& canvas : windows)
     if (canvas) canvas->SetEnabled(true);

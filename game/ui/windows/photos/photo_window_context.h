@@ -14,17 +14,17 @@ class PhotoWindowContext : public WindowContext, public ICustomBackButton {
   Property<Picture> PhotoTexture, PhotoBackgroundTexture;  // the square, and the whole screen at that moment
   Property<float> PhotoRectSize;                           // in units of the canvas
   Property<float> PhotoImageAlpha;
-  Property<Rgba> PhotoFrameColor;  // of all that is not in the picture
+  Property<Rgba> PhotoFrameColor;  // of everything outside the picture
   Property<bool> IsPhotoRewardGrantable;
   Property<std::string> PhotoRewardAmount;
   Property<bool> IsPhotoAppFeedUnlocked, IsPhotoAppFeedReachedMax;
   Property<bool> IsFX, IsFrame;
   Event<> WhiteFlashEffectTrigger;
-  PhotoEntryPoint ViewEntryPoint{};  // where closing leads back to
+  PhotoEntryPoint ViewEntryPoint{};  // where the close button leads
 
-  static void Open(PhotoEntryPoint from);  // in the next frame, in the place of all windows; only in a cafe
+  static void Open(PhotoEntryPoint from);  // replaces all windows in the next frame; only in a cafe
 
-  void PressCenterButton();  // the shutter, or shares
+  void PressCenterButton();  // takes the photo, or shares it
   void PressCloseButton();
   void PressPhotoAppButton();
   void PressFXButton();

@@ -15,9 +15,9 @@ class BeanCardContext : public Context {
   Property<Rgba> RarityColor;
   Property<bool> IsFailedCard, IsLocked;
   Property<std::string> BeanCardAmount;
-  Property<bool> IsBeanInfoWindow;  // it stands on the card's own back
+  Property<bool> IsBeanInfoWindow;  // shown inside its own info window, where it cannot be tapped
 
-  // A single card belongs to no set and has no level, so these stay as they are made.
+  // A single card belongs to no set and has no level, so these keep their initial values.
   Property<std::string> Title, SkillDescription;
   Property<bool> IsSkillActivated;
   Collection<BeanCardContext> BeanCardCells;

@@ -10,7 +10,7 @@ struct BeanCardView {
   bool IsCollectedNow = false;
 };
 
-// One card, large: its picture on one side, what it tastes like and what it does on the other.
+// One large card: its picture on one side, its flavours and effects on the other.
 class BeanCardInfoWindowContext : public Context, public ICustomBackButton {
  public:
   Property<std::string> Name, Roaster, BeanCardAmount;

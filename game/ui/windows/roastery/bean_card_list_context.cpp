@@ -7,7 +7,7 @@
 FIELDS(BeanCardListContext, Cells, SortOrderName, BeanCount, ChangeSortOrder)
 
 namespace {
-// The lowest comes first.
+// Cards are sorted by ascending rank.
 std::tuple<int, int, int> RankOf(const BeanCardContext& cell, BeanSortOrder order) {
   if (order == BeanSortOrder::Number) return {0, 0, cell.NumberInt};
   return {order == BeanSortOrder::Amount ? -cell.AmountInt : 0, -cell.RarityInt, cell.BeanIndex};

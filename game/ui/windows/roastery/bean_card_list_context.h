@@ -28,7 +28,7 @@ class BeanCardListContext : public WindowContext {
   }
   void Refresh();
   void ChangeSortOrder();
-  void SortCells(BeanSortOrder order);  // for once: the chosen order stays
+  void SortCells(BeanSortOrder order);  // only this time: the chosen order stays
   std::optional<int> GetCellChildIndex(int beanIndex) const;
 
  private:

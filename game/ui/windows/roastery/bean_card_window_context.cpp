@@ -14,7 +14,7 @@ FIELDS(BeanCardWindowContext, TapType, IsListActive, IsCollectionActive, CardLis
        OnClickCollection)
 
 namespace {
-// Nothing in the book ever waits for the player.
+// The book never has anything to claim.
 class BeanCardNotificationContext : public NotificationContext {
   bool IsLit() override { return false; }
 };
@@ -78,7 +78,7 @@ void BeanCardWindowContext::ShowTab(BeanCardTapCategory tab) {
   IsCollectionActive.Set(tab == BeanCardTapCategory::Collection);
 }
 
-// Away from the cafe the other apps are of no use.
+// Away from the cafe, the phone's other apps are of no use.
 void BeanCardWindowContext::OnBack() {
   if (SceneControl::IsCafeSceneUnloaded())
     UINavigation::ClosePhone();

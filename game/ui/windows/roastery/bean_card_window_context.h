@@ -34,7 +34,7 @@ class BeanCardWindowContext : public WindowContext {
   Property<std::shared_ptr<BeanCardListContext>> CardListContext;
   Collection<BeanCardCollectionCellContext> CollectionCells;
 
-  static void OpenOverRoastery();  // what is open stays below the phone
+  static void OpenOverRoastery();  // open windows stay below the phone
 
   void Initialize() override;
   void Dispose() override;

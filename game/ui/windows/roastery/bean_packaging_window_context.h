@@ -58,7 +58,7 @@ class BeanPackagingWindowContext : public WindowContext {
   void Dispose() override;
   void Refresh();
 
-  // ---- choosing, only while no sale is on
+  // ---- choosing, only while no sale is running
   void OpenCardList();
   void FinishCardSelect();
   void SetCardAsRecommended();

@@ -4,7 +4,7 @@
 #include "game/ui/cash_window_context.h"
 #include "game/ui/value_contexts.h"
 
-// What the scoop has brought. Bronze and silver may be scooped again: once for an ad, then for gems.
+// The result of the scoop. Bronze and silver may be scooped again: once for an ad, then for gems.
 class BeanSelectWindowContext : public CashWindowContext {
  public:
   Collection<BoolContext> Stars;
@@ -30,7 +30,7 @@ class BeanSelectWindowContext : public CashWindowContext {
   Routine _ad;
 };
 
-// The chances of the first scoop and of another one from silver. It stays on the tab that it showed last.
+// The chances of the first scoop, and of another one after silver. It opens on the tab that was shown last.
 class BeanProbabilityWindowContext : public Context {
  public:
   Property<bool> IsFirstBeanSelectTab = true;

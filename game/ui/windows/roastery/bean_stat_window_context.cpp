@@ -52,7 +52,7 @@ void BeanStatWindowContext::SetOverall(int beanIndex, bool isParticleActive) {
   Overall.Set(std::to_string(BeanOf(beanIndex).Overall));
   RarityColor.Set(ObjectFactory::GetRarityColor(BeanOf(beanIndex).Rarity));
   if (!isParticleActive) return;
-  IsOverallParticleActive.Set(false);  // so that it starts anew
+  IsOverallParticleActive.Set(false);  // so that it restarts
   IsOverallParticleActive.Set(true);
 }
 

@@ -29,7 +29,7 @@ class BeanStatWindowContext : public Context {
   void Initialize() override;
   void Dispose() override;
 
-  void Show(int beanIndex, bool isParticleActive = false);  // all of the next three
+  void Show(int beanIndex, bool isParticleActive = false);  // does all that the next three do
   void SetName(int beanIndex);
   void SetOverall(int beanIndex, bool isParticleActive);
   void SetStat(int beanIndex);

@@ -80,7 +80,7 @@ void HandDripWindowContext::Refresh() {
   ShowBean(beans[_navigatorIndex]);
 }
 
-// The regular bean needs no row.
+// The regular bean has no row in the table.
 void HandDripWindowContext::ShowBean(int beanIndex) {
   _beanIndex = beanIndex;
   auto bean = DataContainer::Instance()->CoffeeBeanDict.Find(beanIndex);

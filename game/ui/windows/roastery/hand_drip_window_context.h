@@ -4,7 +4,7 @@
 #include "game/ui/value_contexts.h"
 #include "game/ui/windows/floor/focus_popup_context.h"
 
-// Chooses the bean for the bar among the loose beans that only old saves hold. Nothing in the game opens it.
+// Chooses a bean for the bar from the loose beans, which only exist in old saves. Nothing in the game opens it.
 class HandDripWindowContext : public FocusPopupContext {
  public:
   Property<bool> IsEmpty, HasMultipleCoffeeBeans;
@@ -14,7 +14,7 @@ class HandDripWindowContext : public FocusPopupContext {
 
   // The chosen bean.
   Property<std::string> BeanName;
-  Property<std::string> Price, BeanAmount;  // never told
+  Property<std::string> Price, BeanAmount;  // never set
   Property<Picture> CardSprite;
   Property<Rgba> RarityColor;
   Collection<ColorContext> RarityStars;
@@ -42,7 +42,7 @@ class HandDripWindowContext : public FocusPopupContext {
   int _beanIndex = 0;
 };
 
-// Brewing by pressing and letting go. Nothing gives it tries or drives its gauge: the bar reckons the tip itself.
+// Brewing by pressing and releasing. Nothing counts its tries or moves its gauge: the bar works out the tip itself.
 class BrewingWindowContext : public WindowContext {
  public:
   Property<Picture> FirstTrySprite, SecondTrySprite, ThirdTrySprite;

@@ -67,7 +67,7 @@ void RoastHomeWindowContext::Dispose() {
 
 void RoastHomeWindowContext::OnShowing() { StartRoutine("Clock", FollowClock()); }
 
-// A ticket may come back, and a sale may end, while the player stands here.
+// A ticket may come back, and a sale may end, while the player is here.
 Task<> RoastHomeWindowContext::FollowClock() {
   for (;; co_await Seconds(1)) {
     Refresh();
@@ -122,7 +122,7 @@ void RoastHomeWindowContext::RecreateResourceItemCells() {
     AddCounters(ResourceItemCells, WindowName::RoastHome, {ItemType::BeanPackPoint, ItemType::Cash});
 }
 
-// ---- ways to elsewhere
+// ---- leaving
 
 void RoastHomeWindowContext::OpenCoffeeBeanProbability() { UINavigation::Push(WindowName::BeanProbability); }
 

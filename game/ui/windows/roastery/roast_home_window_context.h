@@ -4,18 +4,18 @@
 #include "game/ui/context_control.h"
 #include "game/ui/resource_item_type_cell_context.h"
 
-// The panel before the roaster.
+// The panel at the roaster.
 class RoastingContext : public Context {
  public:
   Property<bool> IsRoastable;
-  Property<bool> HasWaitingBatch;   // it goes on without a ticket
+  Property<bool> HasWaitingBatch;   // it continues without a ticket
   Property<vec3> BeanInfoPosition;  // on the screen
 
   void Refresh();
   void StartRoast();
 };
 
-// The panel before the packing stall.
+// The panel at the packing stall.
 class CoffeeBeanPackagingContext : public WindowContext {
  public:
   Property<::BeanPackagingStatus> BeanPackagingStatus;
@@ -29,9 +29,9 @@ class CoffeeBeanPackagingContext : public WindowContext {
   void OnFocus() override { Refresh(); }
 };
 
-ENUM(RoastHomeStatus, None, Roasting, CoffeeBeanPackaging)  // None: on the way from one to the other
+ENUM(RoastHomeStatus, None, Roasting, CoffeeBeanPackaging)  // None: moving from one to the other
 
-// The roastery's home screen. Badges, quest bar and toasts stay with the cafe's.
+// The roastery's home screen. Badges, quest bar and toasts are only on the cafe's home screen.
 class RoastHomeWindowContext : public WindowContext, public ICustomBackButton {
  public:
   Property<std::string> BeforeCafeIndex;
@@ -46,12 +46,12 @@ class RoastHomeWindowContext : public WindowContext, public ICustomBackButton {
   void Dispose() override;
   void Refresh();
 
-  // ---- the two panels. A switch that comes during another one is ignored
+  // ---- the two panels. A switch during another one is ignored
   void SetRoasteryStatusAsRoasting();
   void SetRoasteryStatusAsPackaging();
   void SetRoasteryStatusAsPackagingInstantly();
 
-  // ---- ways to elsewhere
+  // ---- leaving
   void OpenCoffeeBeanProbability();
   void OpenBeanCardList();
   void OpenWorld();

@@ -20,15 +20,15 @@
 #include "game/ui/windows/story/guide_spot.h"
 #include "game/ui/windows/world/world_window_context.h"
 
-// How quests lead to the roastery, and what stories point at and do in and around it. A story that pauses here is
-// resumed by RoasteryManager, or by the arrival in the other scene.
+// How quests lead to the roastery, and what stories point at and do there. A story that pauses here is resumed by
+// RoasteryManager, or by the arrival in the other scene.
 
 namespace {
 
 std::shared_ptr<RoastHomeWindowContext> Home() { return ContextOf<RoastHomeWindowContext>(); }
 std::shared_ptr<BeanPackagingWindowContext> Packaging() { return ContextOf<BeanPackagingWindowContext>(); }
 
-// A tap on a button of that window, for which the story steps aside.
+// Closes the story above that window, and presses one of its buttons.
 Action In(WindowName window, void (*press)()) {
   return [=] {
     if (!UINavigation::ContainsWindow(window)) return;
@@ -37,7 +37,7 @@ Action In(WindowName window, void (*press)()) {
   };
 }
 
-// The story waits for the end of the step that this begins, if it begins one.
+// Pauses the story until the step that `Begin` starts has ended. If no step starts, the story continues at once.
 template <void (*Begin)()>
 void WaitFor() {
   StoryManager::Instance()->PauseStory();
@@ -76,7 +76,7 @@ void TopUpTickets() {
   Home()->Refresh();
 }
 
-// The tutorial may have been left half way: it begins from nothing again.
+// The player may have left the tutorial half way, so it starts from scratch.
 void PrepareFirstBatch() {
   if (!Home()) return;
   UINavigation::PopAll();
@@ -103,7 +103,7 @@ void OpenCardInBook() { PressTutorialCard(*ContextOf<BeanCardWindowContext>()->C
 
 // ---- the first sale
 
-// The story wants an empty stall: a sale that is on is called off, and its cards come back.
+// The story needs an empty stall, so a running sale is cancelled and its cards come back.
 void ShowPackingStall() {
   if (GameLogic::BeanCard().GetBeanPackagingStatus() != BeanPackagingStatus::Idle)
     for (int bean : GameLogic::BeanCard().GetPackagingBeans()) Saved::BeanCards()->AddBeanCard(bean, 1);
@@ -126,7 +126,7 @@ void SellOrCollect() {
     Packaging()->SaleStart();
 }
 
-// The next line shows it done.
+// The next line of the story shows the finished sale.
 void FinishPackaging() {
   TimeManager::CompleteTimer(SkippableContent::BeanPackaging);
   auto timer = TimeManager::GetCountDownTimeModelBySkippableContent(SkippableContent::BeanPackaging);

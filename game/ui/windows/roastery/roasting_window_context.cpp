@@ -84,7 +84,7 @@ void RoastingWindowContext::SetMiscInfo(int beanIndex, int beforeBeanIndex, int 
   BeforeBeanCardSprite.Set(ObjectFactory::GetGameSprite(fmt::format("UI_BeanCard_{}", BeanOf(beforeBeanIndex).Rarity)));
 }
 
-// The further, the hotter.
+// Later stages have hotter colours.
 void RoastingWindowContext::ShowStage(int stage) {
   static const std::array heats = {"#00B341", "#ff9312", "#ff2f2f"};
   auto heat = Utilities::ColorFromHex(heats.at(stage - 1));

@@ -5,19 +5,19 @@
 #include "game/ui/context_control.h"
 #include "game/ui/windows/roastery/bean_stat_window_context.h"
 
-// Between the roasts of a batch: what came out, and whether to dare another one. RoasteryManager fills it.
+// Shown between the roasts of a batch: the result, and whether to risk another roast. RoasteryManager fills it.
 class RoastingWindowContext : public CashWindowContext {
  public:
-  // The roaster's word on it.
+  // The roaster's comment.
   Property<bool> HasRoasterSpeech;
   Property<std::string> RoasterSpeechTerm;
   Property<vec3> RoasterCenterPosition;  // on the screen
 
-  // What came out.
+  // The result.
   Property<std::shared_ptr<BeanStatWindowContext>> BeanStat;
   Property<bool> IsBeanStatReady, IsFailed;
   Property<Picture> BeanCardSprite, BeforeBeanCardSprite;
-  Property<std::shared_ptr<AdButtonContext>> AdButton;  // saves the bean from before a failure
+  Property<std::shared_ptr<AdButtonContext>> AdButton;  // brings back the bean from before a failure
 
   // The next roast.
   Property<bool> IsRoastable, IsSkipEnable;
@@ -26,7 +26,7 @@ class RoastingWindowContext : public CashWindowContext {
   Property<bool> IsAdReady;  // a better chance can be bought
   Property<std::string> AdSuccessProbability, SuccessProbabilityBonusCost;
 
-  // How far the batch has come.
+  // The progress of the batch.
   Property<float> RoastStageSliderValue;
   Property<Rgba> SliderColor, Stage1Color, Stage2Color, Stage3Color;
 

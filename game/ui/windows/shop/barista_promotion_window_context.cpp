@@ -27,7 +27,7 @@ namespace Texts = ScriptLocalization::UI_Barista_Promotion_Button;
 constexpr auto LastHire = TimeDataModel::TimerKey::LastBaristaAdWatchedTime;
 constexpr auto FreeHireUsed = UserDataModel::ConfigFlag::WatchedBaristaFreeAd;
 
-// The shortest stay that is not bought yet, or else the one for good.
+// The shortest stay that is not bought yet, or else the permanent one.
 int OfferedProduct() {
   for (int product : {ProductId::Barista1, ProductId::Barista2})
     if (GameLogic::Shop().GetIsSale(product) && !GameLogic::Shop().IsPurchased(product)) return product;

@@ -4,7 +4,7 @@
 
 ENUM(BaristaPromotionState, InPromotion, Hired, InBreak)
 
-// A barista works some minutes for an ad, the first time for nothing, and then takes a break.
+// A barista works for some minutes in return for an ad, the first time for free, and then takes a break.
 class BaristaPromotionWindowContext : public WindowContext {
  public:
   Property<::BaristaPromotionState> BaristaPromotionState;
@@ -14,7 +14,7 @@ class BaristaPromotionWindowContext : public WindowContext {
   Property<std::shared_ptr<AdButtonContext>> AdButton;
   Property<bool> IsFreeAd;
 
-  static int SecondsOfBreakLeft();  // they count from the hire on
+  static int SecondsOfBreakLeft();  // counted from the hire, so this includes the work
 
   void Initialize() override;
   void Dispose() override;

@@ -21,7 +21,7 @@ class FeaturedPromotionContext : public Context {
   Collection<ShopFeaturedBannerContext> FeaturedBanners;
   Property<bool> HasBanner;
 
-  static std::vector<int> Offers();  // the products of the moment
-  void Refresh();                    // its owner calls it when it shows, and when they have changed
+  static std::vector<int> Offers();  // the products featured now
+  void Refresh();                    // the owner calls it when it shows, and when the offers have changed
   void Dispose() override;
 };

@@ -31,7 +31,7 @@ int SecondsUntilNextAd() {
   return std::max(interval - DateTimeUtil::WholeSeconds(ServerClock::TimeSince(watched)), 0);
 }
 
-// One who has nothing left to learn makes way. 0: nobody comes.
+// A manager who has nothing left to learn is replaced. 0: nobody comes.
 int Visitor() {
   if (!GameLogic::Content().IsContentUnlocked(ContentType::Manager)) return 0;  // there is no seat for one yet
   if (Saved::Managers()->CardsMissing(Saved::Shop()->ManagerVisitIndex) == 0)
@@ -102,7 +102,7 @@ void ManagerVisitShopCellContext::RefreshAdButton() {
 
 // ---- hiring
 
-// The one who was asked about is hired, also if the day ends before the answer.
+// Hires the manager named in the question, even if the day ends before the player answers.
 void ManagerVisitShopCellContext::OnClick() {
   int shown = Saved::Shop()->ManagerVisitIndex;
   if (Visitor() != shown) {

@@ -6,17 +6,17 @@
 #include "game/ui/windows/managers/manager_skill_cell_context.h"
 #include "game/ui/windows/shop/shop_cell_context.h"
 
-// The manager who drops in today and can be hired for cash. For an ad somebody else comes.
+// Today's visiting manager, who can be hired for cash, or replaced by another one for an ad.
 class ManagerVisitShopCellContext : public ShopCellContext {
  public:
   Collection<ColorContext> RarityStars;
   Property<std::shared_ptr<ManagerActiveSkillCellContext>> ActiveSkill;
   Property<std::shared_ptr<ManagerSkillCellContext>> PassiveSkill;
-  Event<> OnRefreshProductTrigger;  // hired, or somebody else has come
+  Event<> OnRefreshProductTrigger;  // the visitor was hired or replaced
 
   // Sending the visitor away.
   Property<std::shared_ptr<AdButtonContext>> AdButton;
-  Property<bool> IsAdWatchable, IsReGachable;   // it is time; there is somebody else
+  Property<bool> IsAdWatchable, IsReGachable;   // the wait is over; another manager can come
   Property<bool> IsRefreshManagerConfirmPopup;  // the player is being asked about it
   Property<std::string> AdButtonRefreshRemainTime;
 
@@ -26,7 +26,7 @@ class ManagerVisitShopCellContext : public ShopCellContext {
   void Refresh() override;
   void OnClick() override;
 
-  // They explain it.
+  // Both show a tooltip.
   void OnClickActiveSkill(SceneObject& icon);
   void OnClickPassiveSkill(SceneObject& icon);
 
@@ -43,6 +43,6 @@ class ManagerVisitShopCellContext : public ShopCellContext {
   Task<> ShowHired();
   Task<> ReGachaManagerIndex();
 
-  Answer<std::vector<ManagerPick>> _reveal;  // of who was hired last
+  Answer<std::vector<ManagerPick>> _reveal;  // of the last hire
   Routine _clock, _sendingAway;
 };

@@ -5,7 +5,7 @@
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 
-// The passes of the other cafes are for sale, but nothing points at them.
+// The passes of other cafes are for sale, but never promoted.
 inline bool IsPassOfElsewhere(const DataTable::Shop& product) {
   int here = ProductId::GetCafePassPackageShopIndex(GameLogic::Cafe().CurrentCafeIndex());
   return product.SubCategory == DataTable::ShopSubCategory::Pass && product.Index / 100 != here / 100;

@@ -18,7 +18,7 @@ FIELDS(PromotionWindowContext, NavigationDots, HasSeveralOffers, ShopCellIndexTr
 
 namespace {
 
-// The latest new one; else the one that ends first, if that is soon; else any.
+// The latest offer that the player has not seen; else the one that ends first, if that is soon; else a random one.
 int FirstToShow(const std::vector<int>& offers) {
   constexpr int Soon = 600;
   auto& shop = GameLogic::Shop();
@@ -52,7 +52,7 @@ void PromotionWindowContext::Dispose() {
   DisposeAll(NavigationDots);
 }
 
-// No offer starts before there is a shop: that of the tip box is made up for when the shop opens.
+// No offer starts before the shop opens, so the offer for the tip box is started then.
 void PromotionWindowContext::OnContentUnlocked(ContentType content) {
   GameLogic::Shop().OnContentUnlocked(content);
   if (content != ContentType::Shop) return;
@@ -96,7 +96,7 @@ void PromotionWindowContext::Refresh(int listIndex) {
 }
 
 void PromotionWindowContext::RefreshRemainTime(int shopIndex) {
-  if (!GameLogic::Shop().IsInPromotion(shopIndex)) {  // it has run out under the player's eyes
+  if (!GameLogic::Shop().IsInPromotion(shopIndex)) {  // it has ended while the window was open
     After(NextFrame(), [this] { LeaveEndedOffer(); });
     return;
   }

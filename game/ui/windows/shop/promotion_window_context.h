@@ -3,15 +3,15 @@
 #include "game/ui/value_contexts.h"
 #include "game/ui/windows/shop/shop_cell_context.h"
 
-// The offers that run out, one at a time.
+// The limited-time offers, shown one at a time.
 class PromotionWindowContext : public WindowContext {
  public:
   Collection<ShopCellContext> ShopCells;
   Collection<BoolContext> NavigationDots;
   Property<bool> HasSeveralOffers;
-  Event<int> ShopCellIndexTrigger;  // the offer of this number is to be shown
+  Event<int> ShopCellIndexTrigger;  // shows the offer at this index
 
-  // The one that is shown.
+  // The offer that is shown.
   Property<std::shared_ptr<ShopCellContext>> CurrentShopCell;
   Property<std::string> Title, DiscountDescription, PromotionRemainTime;
   Property<bool> IsDiscountPromotion;

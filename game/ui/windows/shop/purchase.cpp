@@ -17,7 +17,7 @@ Answer<bool> AskToPay(const std::string& name, const Item& price) {
        .Cancel = ScriptLocalization::UI::Cancel()});
 }
 
-// Points for beans are earned by packing them.
+// Bean points are earned by packing beans, so the player is offered to go there.
 Task<> TellWhatLacks(Item price) {
   namespace Texts = ScriptLocalization::UI_Roastery_Shop_NotenoughToken;
   if (price.ItemType != ItemType::BeanPackPoint) {

@@ -2,6 +2,6 @@
 
 #include "game/logic/shop_logic.h"
 
-// Buys a product as each button of the shop does: asks about a price in the game's own money, or tells what lacks. The
-// store asks by itself. The question has the product's name, unless there is a better one.
+// Buys a product, as every button in the shop does. It asks the player to confirm a price in the game's own currencies,
+// or says what is missing; the store asks about real money itself. `name` replaces the product's name in the question.
 Answer<BuyProductResult> Purchase(int shopIndex, BuyOptions options = {}, std::string name = {});

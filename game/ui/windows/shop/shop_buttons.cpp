@@ -1,4 +1,4 @@
-// The ways to the shop: its badge, its buttons on the home screen, and where stories point.
+// What leads to the shop: its badge, its buttons on the home screen, and the spots that stories point at.
 #include "game/app/start/initializer.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -22,7 +22,7 @@ class ShopButtonContext : public HomePartContext {
 };
 FIELDS(ShopButtonContext, OpenShop)
 
-// Shows while offers run: how many, and how long the last of them lasts.
+// Visible while offers run. Shows how many there are, and how long until the last one ends.
 class PromotionButtonContext : public HomePartContext {
  public:
   Property<int> ShopPromotionCount;
@@ -46,7 +46,7 @@ class PromotionButtonContext : public HomePartContext {
 };
 FIELDS(PromotionButtonContext, ShopPromotionCount, IsPromotionActive, PromotionRemainTime, ClickPromotionButton)
 
-// Shows while a barista is hired for a time.
+// Visible while a barista is hired for a limited time.
 class BaristaButtonContext : public HomePartContext {
  public:
   Property<DateTime> BaristaExpireTime;

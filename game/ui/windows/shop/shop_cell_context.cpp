@@ -101,7 +101,7 @@ void ShopCellContext::RefreshLook() {
 void ShopCellContext::RefreshPrice() {
   auto& shop = GameLogic::Shop();
   auto discount = shop.GetDiscount(ShopData->Index);
-  if (discount && discount->BeforeDiscountedProductIndex == 0) discount = nullptr;  // it never costs more
+  if (discount && discount->BeforeDiscountedProductIndex == 0) discount = nullptr;  // on offer, but at the usual price
   IsDiscounted.Set(discount != nullptr);
   BeforeDiscountedPrice.Set(discount ? shop.GetUsualPrice(discount->BeforeDiscountedProductIndex) : "");
   DiscountedPercentage.Set(discount ? fmt::format("{}%", discount->DiscountedPercentage) : "");
@@ -160,7 +160,7 @@ void ShopCellContext::RefreshSaleEndTime() {
 }
 
 namespace {
-// How much a lasting benefit is. Its row tells it, unless a setting does.
+// The size of a permanent benefit. It is in the table, except for a few that have a setting.
 double AmountOfCoreReward(int index) {
   constexpr int photoCoins = 1002, hoursOfCheese = 1003, gemsOfADay = 2001;
   auto& config = DataContainer::Instance()->Config;
@@ -207,7 +207,7 @@ void ShopCellContext::AddRewards(const std::vector<Item>& items) {
 
 void ShopCellContext::RefreshNotification() { IsFreeToday.Set(GameLogic::Shop().IsFreeToday(ShopData->Index)); }
 
-// Also one that is on sale and hides its cell, like a visitor who has not come: else its tab would stay lit.
+// This includes products on sale whose cell is hidden, such as a visitor who has not come. Otherwise the tab stays lit.
 void ShopCellContext::RemoveNotification() {
   if (ShopData->HasNotification() && (IsActive.Get() || ShopData->GetIsSale())) ShopData->RemoveNotification();
 }

@@ -4,7 +4,7 @@
 #include "game/ui/item_cell_context.h"
 #include "game/ui/window_context.h"
 
-// A product, wherever it is shown. A tap buys it, or shows one with a large cell or lasting benefits in detail.
+// A product, wherever it is shown. A tap buys it, or opens its details if it has a large cell or permanent benefits.
 class ShopCellContext : public WindowContext {
  public:
   Property<int> ProductIndex;
@@ -41,15 +41,15 @@ class ShopCellContext : public WindowContext {
 
   void SetProductData(const DataTable::Shop& product);
   virtual void Refresh();
-  void RefreshPrice();  // offers end while it shows
-  void RefreshTimes();  // and clocks go on
+  void RefreshPrice();  // an offer may end while the cell is visible
+  void RefreshTimes();  // the countdowns
   void RefreshNotification();
   void RemoveNotification();  // the player has seen it
 
   virtual void OnClick();
   void GetRewards();  // out of the storage
 
-  // When the limit begins anew. None: never, or not before the product is taken out of the storage.
+  // The time until the limit resets. None: never, or not before the product is taken out of the storage.
   static std::optional<TimeSpan> TimeUntilRefill(const DataTable::Shop& product);
   static std::string DescribeCoreReward(int coreRewardIndex);
   static void ShowPurchased(const std::vector<Item>& items);

@@ -69,7 +69,7 @@ Task<> DailyGiftShopCellContext::Claim() {
   bool isEarned = ClaimsToday() == 0;
   if (!isEarned) isEarned = co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Shop);
 
-  auto present = NextPresent();  // a new day may have begun meanwhile
+  auto present = NextPresent();  // a new day may have begun during the ad
   auto result = BuyProductResult::Failed;
   if (isEarned) result = co_await Purchase(ShopData->Index, {.Rewards = present});
   RefreshWithShop();

@@ -3,7 +3,7 @@
 #include "game/ui/ad_button_context.h"
 #include "game/ui/windows/shop/shop_cell_context.h"
 
-// Five presents a day: the first for nothing, the others for an ad each.
+// Five presents a day: the first is free, the others cost an ad each.
 class DailyGiftShopCellContext : public ShopCellContext {
  public:
   Property<std::shared_ptr<AdButtonContext>> AdButton;
@@ -18,13 +18,13 @@ class DailyGiftShopCellContext : public ShopCellContext {
 
  private:
   int ClaimsToday() const;
-  std::vector<Item> NextPresent() const;  // nothing after the last
+  std::vector<Item> NextPresent() const;  // empty after the last
   Task<> Claim();
 
   Routine _claiming;
 };
 
-// Hours of income. Who holds such a ticket uses it before buying another.
+// Hours of income. A player who already has such a ticket uses it instead of buying another.
 class TicketShopCellContext : public ShopCellContext {
  public:
   Property<std::string> Amount;  // that one ticket brings now
@@ -39,7 +39,7 @@ class TicketShopCellContext : public ShopCellContext {
   bool IsForCoins() const { return ShopData->SubCategory == DataTable::ShopSubCategory::Coin; }
   int Hours() const { return ShopData->RewardItems.at(0).Id; }
   bool HasTicket() const;
-  Item TicketPrice() const;  // less what skills take off
+  Item TicketPrice() const;  // with the discount from skills
   Task<> UseTicket();
 };
 
@@ -51,7 +51,7 @@ class SkinShopCellContext : public ShopCellContext {
   void OnClick() override;
 };
 
-// The special package of a cafe's pass: a present for who finishes the pass in time, for sale after that.
+// The special package of a cafe's pass: free for players who finish the pass in time, for sale after that.
 class CafePassSpecialRewardShopCellContext : public ShopCellContext {
  public:
   Property<std::string> RemainTime;

@@ -27,7 +27,7 @@ namespace {
 
 constexpr size_t RecommendCount = 3;
 
-// A purchase may end the offer, and then it is sold out all the same.
+// A purchase may end the offer. The product then counts as sold out, not as off sale.
 BuyButtonState StateOf(const DataTable::Shop& product) {
   bool isOnSale = product.GetIsSale(), comesBack = ShopCellContext::TimeUntilRefill(product).has_value();
   if (GameLogic::Shop().GetIsSoldOut(product.Index))
@@ -38,7 +38,7 @@ BuyButtonState StateOf(const DataTable::Shop& product) {
 
 bool CanBuy(BuyButtonState state) { return state == BuyButtonState::Buy || state == BuyButtonState::BuyLimited; }
 
-// Gems only when there is nothing else.
+// Gems only if there is nothing else.
 ShopSubCategory DrawSubCategory(const std::vector<const DataTable::Shop*>& products) {
   std::vector<ShopSubCategory> kinds;
   for (auto product : products)
@@ -150,7 +150,7 @@ Task<> ShopDetailWindowContext::Buy() {
 void ShopDetailWindowContext::HandleBuyProductResult(BuyProductResult result, const DataTable::Shop& product) {
   if (result == BuyProductResult::Failed) return;
   RefreshBuyButtonState();
-  RefreshRecommends();  // what is bought for good ends the sale of days of the same
+  RefreshRecommends();  // buying a permanent benefit takes the temporary one off sale
   ContextOf<ShopWindowContext>()->Refresh();
   if (result == BuyProductResult::Success) ShopCellContext::ShowPurchased(product.RewardItems);
 }
@@ -177,7 +177,7 @@ std::vector<const DataTable::Shop*> ShopDetailWindowContext::SeenBefore() const 
   return products;
 }
 
-// All of one sub-category, and others as far as these are too few.
+// All products of one random sub-category. If there are too few, others are added.
 std::vector<const DataTable::Shop*> ShopDetailWindowContext::DrawRecommendations() const {
   std::vector<const DataTable::Shop*> candidates, products, others;
   for (auto& [index, product] : DataContainer::Instance()->ShopDict)

@@ -10,15 +10,15 @@ class ShopDetailWindowContext : public WindowContext, public ICustomBackButton {
  public:
   Property<std::shared_ptr<ShopCellContext>> Product;
   Event<> OnProductShown;
-  Property<bool> HasPackageTimeline;  // a moving scene stands in place of its picture
-  Property<bool> HasPrice;            // or tells that it waits in the storeroom
+  Property<bool> HasPackageTimeline;  // an animated scene replaces its picture
+  Property<bool> HasPrice;            // or a note that it waits in the storeroom
   Property<std::string> PurchaseButtonText;
   Property<Rgba> PurchaseButtonColor;
   Property<bool> IsRefundInfoActive;
   Collection<ShopCellContext> RecommendProducts;
   Event<> RecommendScrollSnapResetTrigger;
 
-  static void Open(int shopIndex);  // from anywhere; or the storeroom, if it waits there
+  static void Open(int shopIndex);  // from anywhere; opens the storeroom if the product waits there
 
   void Dispose() override;
   void SetProductData(const DataTable::Shop& product);

@@ -121,7 +121,7 @@ void ShopScrollWindowContext::Dispose() {
   Context::Dispose();
 }
 
-// The title of a sub-category stands above the first of its groups that shows.
+// The title of a sub-category is shown above its first visible group.
 void ShopScrollWindowContext::Refresh() {
   std::set<ShopSubCategory> titled;
   for (auto& group : CategoryGroups) {

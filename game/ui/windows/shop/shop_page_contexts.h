@@ -56,7 +56,7 @@ class ShopScrollWindowContext : public Context {
  public:
   Collection<ShopCategoryGroupContext> CategoryGroups;
   Property<bool> IsSelected;
-  Event<int> DataTrigger;  // it scrolls to the group of this number
+  Event<int> DataTrigger;  // scrolls to the group at this index
   const ShopCategory Category;
 
   explicit ShopScrollWindowContext(ShopCategory category);

@@ -13,7 +13,7 @@ RedDotCauses ShopRedDotRule::DependsOn() {
           TimeManager::Instance()->OnDailyReset};
 }
 
-// What is free today has a badge of its own.
+// Products that are free today have a badge of their own.
 bool ShopCellRedDotSO::GetStatus(std::optional<int> shopIndex) {
   auto product = DataContainer::Instance()->ShopDict.Find(shopIndex.value_or(0));
   return product && product->GetIsSale() && product->HasNotification() &&

@@ -5,11 +5,11 @@
 struct ShopRedDotRule : RedDotRule {
   RedDotCauses DependsOn() override;
 };
-// A product was not looked at yet.
+// The player has not looked at this product yet.
 struct ShopCellRedDotSO : ShopRedDotRule {
   bool GetStatus(std::optional<int> shopIndex) override;
 };
-// Something is to be had for nothing. What is only new calls nobody.
+// Something in the shop is free. New products alone do not light this dot.
 struct ShopRedDotSO : ShopRedDotRule {
   bool GetStatus(std::optional<int>) override;
 };

@@ -37,7 +37,7 @@ void ShopStorageWindowContext::Refresh() {
   IsEmpty.Set(Cells.Count() == 0);
 }
 
-// For who closed the game before the purchase was explained.
+// For players who closed the game before the storage was explained.
 void ShopStorageWindowContext::OnShown() {
   if (!IsEmpty.Get() && GameLogic::Shop().IsOpen()) StoryManager::Instance()->PlayHint(StoryId::StoredProduct);
 }

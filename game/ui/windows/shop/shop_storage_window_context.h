@@ -10,7 +10,7 @@ class ShopStorageCellContext : public ShopCellContext {
   void Refresh() override;
 };
 
-// What was bought with real money waits here until the player unpacks it.
+// Products bought with real money wait here until the player unpacks them.
 class ShopStorageWindowContext : public WindowContext {
  public:
   Property<bool> IsEmpty;

@@ -19,7 +19,7 @@ FIELDS(ShopWindowContext, MainCategories, SubCategories, ScrollViews, ResourceIt
 namespace {
 constexpr int SecondsPerBanner = 5;
 
-// What is for sale only for some time, now, and what is sold out for some.
+// Products that are on sale for a limited time, and those that are sold out for now.
 std::vector<int> OffersOfTheMoment() {
   auto& shop = GameLogic::Shop();
   auto offers = shop.GetShopPromotionIndices();
@@ -30,7 +30,7 @@ std::vector<int> OffersOfTheMoment() {
   return offers;
 }
 
-// Tickets are worth some hours of them.
+// The value of income tickets depends on these.
 auto IncomesOfTheMoment() { return std::pair(Sales::PerSecond(ItemType::Coin), Sales::PerSecond(ItemType::MouseCoin)); }
 }  // namespace
 
@@ -43,7 +43,7 @@ void ShopWindowContext::Open() {
 }
 
 void ShopWindowContext::Open(ShopCategory category) {
-  bool wasOpen = UINavigation::ContainsWindow(WindowName::Shop);  // else the player has not seen the page before
+  bool wasOpen = UINavigation::ContainsWindow(WindowName::Shop);  // if not, its badges were not seen yet
   Open();
   ContextOf<ShopWindowContext>()->SelectMainCategory(category, !wasOpen);
 }

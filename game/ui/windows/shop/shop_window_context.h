@@ -4,7 +4,7 @@
 #include "game/ui/windows/shop/featured_promotion_context.h"
 #include "game/ui/windows/shop/shop_page_contexts.h"
 
-// The shop: a page for each main category but the draws, which have a window of their own.
+// The shop: a page for each main category except the draws, which have a window of their own.
 class ShopWindowContext : public WindowContext {
  public:
   Collection<ShopCategoryContext> MainCategories, SubCategories;
@@ -19,7 +19,7 @@ class ShopWindowContext : public WindowContext {
   Property<std::string> CashOffer;
   Event<> FeaturedSwipeTrigger, HomeButtonRefreshTrigger;
 
-  // From anywhere: the phone closes, and so does what lies over a shop that is open already.
+  // Can be called from anywhere. Closes the phone, and all windows above a shop that is already open.
   static void Open();
   static void Open(ShopCategory category);
 

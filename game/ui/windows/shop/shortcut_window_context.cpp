@@ -47,7 +47,7 @@ std::string WhatTicketsBring(const Item& ticket, int amount) {
 
 }  // namespace
 
-// ---- a way
+// ---- an option
 
 ShortCutCellContext::ShortCutCellContext(ShortCut way)
     : IconSprite(way.Icon),
@@ -109,7 +109,7 @@ void ShortCutMultiCountUseContext::PressUseButton() {
   use(AmountValue.Get());
 }
 
-// ---- the sheet; what it lists stands in shortcut_window_context_ways.cpp
+// ---- the sheet; its options are in shortcut_window_context_ways.cpp
 
 bool ShortCutWindowContext::Open(ShortCutType type, bool isTitleActive) {
   auto sheet = ContextOf<ShortCutWindowContext>();
@@ -142,7 +142,7 @@ bool ShortCutWindowContext::SetShortcut(ShortCutType type, bool isTitleActive) {
   return Cells.Count() > 0;
 }
 
-// Who is short again and again gets an offer.
+// Players who run short again and again get an offer.
 void ShortCutWindowContext::CountTowardsPromotion(ShortCutType type) {
   if (!GameLogic::Content().IsContentUnlocked(ContentType::TipBox)) return;
   if (type == ShortCutType::CoinNotEnough && ++_coinShortCutWatchedCountInSession >= CoinSheetsBeforePromotion())

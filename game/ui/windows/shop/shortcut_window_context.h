@@ -11,7 +11,7 @@ class FocusableObject;
 
 ENUM(ShortCutType, CoinNotEnough, MouseCoinNotEnough)
 
-// A way on that the sheet offers.
+// An option on the sheet, such as an ad or a ticket.
 struct ShortCut {
   static constexpr auto Green = "#01704a", Blue = "#3870ef", White = "#ffffff";
 
@@ -63,7 +63,7 @@ class ShortCutMultiCountUseContext : public Context {
   std::function<void(int amount)> _use;
 };
 
-// The sheet of ways on, when coins or cheese are short or something takes too long.
+// The sheet of options for a player who is short of coins or cheese, or who wants to skip a wait.
 class ShortCutWindowContext : public WindowContext, public ICustomBackButton {
  public:
   Property<std::string> Title, Description;
@@ -73,9 +73,9 @@ class ShortCutWindowContext : public WindowContext, public ICustomBackButton {
   Property<bool> IsMultiCountUsePopupActive;
   Property<std::shared_ptr<ShortCutMultiCountUseContext>> ShortCutMultiCountUse;
 
-  // False: there is no way, as before the cafe earns that currency, or the player is still in the first cafe.
+  // False: there are no options, as before the cafe earns that currency, or the player is still in the first cafe.
   static bool Open(ShortCutType type, bool isTitleActive = true);
-  // `onTimeSkip` runs when the wait has become shorter.
+  // `onTimeSkip` runs when the wait was shortened.
   static void OpenTimeSkip(SkippableContent content, const std::string& title, const Picture& headerImage,
                            Action onTimeSkip = {});
 
@@ -99,7 +99,7 @@ class ShortCutWindowContext : public WindowContext, public ICustomBackButton {
   void FillMouseCoinSheet();
   void CountTowardsPromotion(ShortCutType type);
 
-  // Each adds its cells if that way is open. `sheet` begins the names of the design events.
+  // Each adds its cells if that option is available. `sheet` is the prefix of the design events.
   void Add(ShortCut way);
   void AddDutchTower(const std::string& sheet);
   void AddBox(ContentType box, const std::string& sprite, const std::string& terms, const std::string& designEvent);

@@ -1,4 +1,4 @@
-// The ways that the sheets offer, and what each of them does.
+// The options on the sheets, and what each of them does.
 #include "game/app/assets/pictures.h"
 #include "game/app/services/ad_manager.h"
 #include "game/cafe/boxes/floor_box.h"
@@ -26,7 +26,7 @@
 
 namespace {
 
-// The sheet of a wait reports under the name of that for cheese.
+// The sheet for skipping a wait also reports its events as `MouseCoinSheet`.
 const std::string CoinSheet = "UI:Popup:NotEnoughCoin:Hide:", MouseCoinSheet = "UI:Popup:NotEnoughMouseCoin:Hide:";
 
 std::string TextOf(ItemType currency, const std::string& key) {
@@ -35,7 +35,7 @@ std::string TextOf(ItemType currency, const std::string& key) {
 
 Task<> TapAtRest(Ref<FocusableObject> thing) {
   if (!QuestGuide::IsCameraAtRest()) co_await Until(QuestGuide::IsCameraAtRest);
-  if (thing && UINavigation::IsCurrent(WindowName::Home)) thing->OnClickObject();  // else there is something new to do
+  if (thing && UINavigation::IsCurrent(WindowName::Home)) thing->OnClickObject();  // otherwise the player has moved on
 }
 
 DutchTowerLogic& DutchTowerHere() { return GameLogic::GetDutchTowerLogic(GameLogic::Cafe().CurrentCafeIndex()); }
@@ -53,7 +53,7 @@ std::string WhatAnAdSkips() {
                    std::chrono::floor<std::chrono::minutes>(skipped).count());
 }
 
-// None when the wait is over, or never was.
+// None if the wait is over or never began.
 std::optional<Item> PriceOfNotWaiting(SkippableContent content) {
   auto timer = TimeManager::GetCountDownTimeModelBySkippableContent(content);
   if (!timer || timer->IsTimeUp()) return {};
@@ -219,7 +219,7 @@ Task<> ShortCutWindowContext::SkipTimeAfterAd(SkippableContent content, Action o
 
 // ---- tickets
 
-// A single ticket is used at once; of several the player chooses how many. False: the player has none.
+// A single ticket is used at once. With several, the player chooses how many. False: the player has none.
 bool ShortCutWindowContext::AddTickets(ItemType type, std::span<const int> sizes,
                                        const std::function<void(int size, int amount)>& use, const std::string& sheet) {
   int cellsBefore = Cells.Count();

@@ -4,7 +4,7 @@
 #include "game/ui/ad_button_context.h"
 #include "game/ui/cash_window_context.h"
 
-// A little cash for an ad. Who is rid of ads gets it as often as there could be one, for else it would have no end.
+// A little cash for an ad. Without ads, the player waits as long as an ad would take, or the cash would be unlimited.
 class TempShopWindowContext : public CashWindowContext {
  public:
   Property<std::string> Offer;

@@ -2,7 +2,7 @@
 
 #include "game/data/items/item.h"
 
-// What it takes to open a cafe, and how far the player is. The map and the list of cafes both sell by it.
+// The conditions for opening a cafe, and the player's progress. Used by both the map and the list of cafes.
 struct CafeOpening {
   const int CafeIndex;
   bool IsPurchased = false;
@@ -10,7 +10,7 @@ struct CafeOpening {
   int ManagerCount = 0, RequireManagerCount = 0;
   Item Price{ItemType::Cash, 0};
 
-  explicit CafeOpening(int cafeIndex);  // one of the table
+  explicit CafeOpening(int cafeIndex);  // must be in the table
 
   bool HasFame() const { return Fame >= RequireFame; }
   bool HasManagers() const { return ManagerCount >= RequireManagerCount; }

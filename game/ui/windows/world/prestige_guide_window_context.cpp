@@ -32,7 +32,7 @@ void PrestigeGuideWindowContext::PressStartPrestige() {
   auto map = ContextOf<WorldMapWindowContext>();
   int cafe = map->CafeIndex.Get();
   if (GameLogic::Cafe().GetPrestigeCount(cafe) > 0 || !GameLogic::Cafe().CanPrestige(cafe)) return;
-  PressCancel();  // who declines the download of the cafe stays on the map
+  PressCancel();  // a player who declines the cafe's download stays on the map
   WorldMapPrestigeContext::Renovate(cafe);
   map->Refresh();
 }

@@ -2,7 +2,7 @@
 
 #include "game/ui/window_context.h"
 
-// Tells what a renovation is before a cafe's first, and starts that.
+// Explains renovations before a cafe's first one, and starts it.
 class PrestigeGuideWindowContext : public WindowContext {
  public:
   Property<bool> CanSkip;  // not while a story waits for the last page

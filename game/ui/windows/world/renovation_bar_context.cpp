@@ -14,7 +14,7 @@
 FIELDS(RenovationBarContext, IsShown, Title, Levels, Progress, ShowCafe)
 
 namespace {
-// By its towers' levels. The first one of a cafe goes by fame, and counts only once it is due.
+// The progress of the towers' levels. A cafe's first renovation depends on fame, and only counts once it is due.
 float WayToRenovation(int cafe) {
   if (GameLogic::Cafe().CanPrestige(cafe)) return 1;
   if (GameLogic::Cafe().GetPrestigeCount(cafe) == 0) return 0;

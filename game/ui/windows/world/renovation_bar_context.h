@@ -2,7 +2,7 @@
 
 #include "game/ui/windows/home/home_part_context.h"
 
-// Stands where the main quest was: the renovation that is due here, or once no cafe has a quest left, the nearest one.
+// Replaces the main quest: shows the renovation that is due here or, once no cafe has a quest left, the nearest one.
 class RenovationBarContext : public HomePartContext {
  public:
   Property<bool> IsShown;

@@ -43,7 +43,7 @@ void WorldButtonContext::ShowCafe(int cafeIndex) {
   });
 }
 
-// Whatever leads home from the map, such as the end of a story, finds the cafe there.
+// Closes the map whenever the player comes home, such as at the end of a story.
 void WorldButtonContext::OnFocus() {
   HomePartContext::OnFocus();
   if (SceneUtil::IsSceneLoaded(SceneName::WorldMap) && !SceneLoader::IsSceneLoading())
@@ -66,7 +66,7 @@ class WorldMapNotificationContext : public NotificationContext {
 constexpr int SecondCafe = 1;
 
 Task<> TravelToSecondCafe() {
-  StoryManager::Instance()->PauseStory();  // it goes on there
+  StoryManager::Instance()->PauseStory();  // it continues there
   if (!co_await SceneControl::ChangeToCafeScene(SecondCafe)) StoryManager::Instance()->ResumeStory(false, true);
 }
 
@@ -79,7 +79,7 @@ void TravelUnlessUnderWay() {
   if (!*s_travel) *s_travel = StoryManager::Instance()->StartRoutine(TravelToSecondCafe());
 }
 
-// Its card tells what is missing.
+// The card of the cafe shows what is missing.
 void ShowCafeToOpen(const DataTable::MainQuest& quest) {
   HomePartOf<WorldButtonContext>()->ShowCafe(static_cast<int>(quest.Condition_0));
 }

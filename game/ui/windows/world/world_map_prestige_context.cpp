@@ -126,7 +126,7 @@ void WorldMapPrestigeContext::Renovate(int cafeIndex, bool withAd, bool withGem)
   auto rewards = cafes.DoPrestige(cafeIndex, withAd, withGem);
   auto arrival = cafeIndex == cafes.CurrentCafeIndex() ? SceneControl::ReloadCurrentCafeScene()
                                                        : SceneControl::ChangeToCafeScene(cafeIndex);
-  // The service listens, for the map closes on the way.
+  // The service listens, because the map closes on the way.
   cafes.Listen(arrival, [rewards](bool isThere) {
     if (!isThere) return;
     for (auto& reward : rewards) CollectEffect::ExecuteEffect(reward);
@@ -141,7 +141,7 @@ void WorldMapPrestigeContext::PressPrestigeConfirm() {
 
 void WorldMapPrestigeContext::PressPrestigeCancel() { _window.PressPrestigeCancel(); }
 
-// A second press finds the towers at their first level, and does nothing.
+// After a second press the towers are already back at their first level, so nothing happens.
 Task<> WorldMapPrestigeContext::DoPrestige(int cafeIndex, bool withAd, bool withGem) {
   if (!GameLogic::Cafe().CanPrestige(cafeIndex)) co_return;
   if (HasReachedReceiveLimit.Get() && !co_await WarnOfReceiveLimit()) co_return;

@@ -5,7 +5,7 @@
 
 class WorldMapWindowContext;
 
-ENUM(PrestigePopupType, Prestige, Guide)  // Guide: the towers are not high enough yet
+ENUM(PrestigePopupType, Prestige, Guide)  // Guide: the towers' levels are too low
 
 // The popup of the world map for each renovation after a cafe's first. An ad, gems or both bring more tokens.
 class WorldMapPrestigeContext : public Context {
@@ -17,7 +17,7 @@ class WorldMapPrestigeContext : public Context {
   Property<Picture> PartnerPortrait;
   Collection<ResourceItemTypeCellContext> ResourceItemCells;
 
-  // The way to it.
+  // The progress towards it.
   Property<std::string> TowerLevelOverallProgress;
   Property<float> TowerLevelOverallSliderValue;
 
@@ -25,14 +25,15 @@ class WorldMapPrestigeContext : public Context {
   Property<std::string> NextPrestigeTowerBenefitText;
   Property<bool> IsTowerBenefitMaxed;
   Property<int> ExpectedPrestigeToken;
-  Property<int> ExpectedPrestigeTokenWithAd, ExpectedPrestigeTokenWithGem, ExpectedPrestigeTokenWithBoth;  // on top
+  Property<int> ExpectedPrestigeTokenWithAd, ExpectedPrestigeTokenWithGem,
+      ExpectedPrestigeTokenWithBoth;  // extra tokens
   Property<int> TotalPrestigeTokenWithAd, TotalPrestigeTokenWithGem, TotalPrestigeTokenWithBoth;
   Property<bool> IsNoGainPrestigeToken, IsPrestigeTokenPartlyGainable, HasReachedReceiveLimit;
 
   // The chosen boost: exactly one of the four is set.
   Property<bool> IsDefaultCellActive, IsAdCellActive, IsGemCellActive, AreBothSelected;
   Property<std::string> PrestigeTypeText;
-  Property<std::string> AdPrice, AdBesideGems;  // the ad's mark, while there are ads
+  Property<std::string> AdPrice, AdBesideGems;  // the ad's mark, unless ads are removed
   Property<std::shared_ptr<CostContext>> PrestigeCost;
 
   explicit WorldMapPrestigeContext(WorldMapWindowContext& window) : _window(window) {}
@@ -40,7 +41,7 @@ class WorldMapPrestigeContext : public Context {
   void Dispose() override;
   void Refresh();  // for the window's cafe
 
-  // A second press on a boost lets it go.
+  // A second press on a boost deselects it.
   void PressAdCell();
   void PressGemCell();
   void PressBothCell();
@@ -50,7 +51,7 @@ class WorldMapPrestigeContext : public Context {
 
   void PressPrestigeConfirm();
   void PressPrestigeCancel();
-  bool IsBusy() const { return static_cast<bool>(_prestige); }  // with its question or its ad
+  bool IsBusy() const { return static_cast<bool>(_prestige); }  // while it asks a question or shows an ad
 
  private:
   void ShowGuide();
@@ -64,6 +65,6 @@ class WorldMapPrestigeContext : public Context {
   Answer<bool> WarnOfReceiveLimit() const;
   static bool CanPay(int cafeIndex, bool withGem);
 
-  WorldMapWindowContext& _window;  // which holds this
+  WorldMapWindowContext& _window;  // the owner
   Routine _prestige;
 };

@@ -45,7 +45,7 @@ namespace Texts = ScriptLocalization;
 
 namespace {
 
-// One may have waited for a renovation that the player leaves without.
+// A story may be waiting for a renovation that the player did not do.
 void ResumeWaitingStory() { StoryManager::Instance()->ResumeStory(false, false); }
 
 }  // namespace
@@ -80,7 +80,7 @@ void WorldMapWindowContext::OnHiding() {
 // ---- the selected cafe
 
 void WorldMapWindowContext::SetCafeIndex(int cafeIndex, TilemapController* tilemapController) {
-  InitializeOnce();  // the map is there before its window
+  InitializeOnce();  // the map is loaded before its window
   CafeIndex.Set(cafeIndex);
   _tilemapController = tilemapController;
   Refresh();
@@ -218,7 +218,7 @@ void WorldMapWindowContext::OnClickManagerGuide() {
     return;
   }
   UINavigation::PopAll();
-  UINavigation::OpenHome();  // which puts the map away
+  UINavigation::OpenHome();  // which closes the map
   ShopGachaWindowContext::Open(GachaCategory::ManagerGacha);
   ResumeWaitingStory();
 }
@@ -293,7 +293,7 @@ void RenovateForStory() {
   ContextOf<WorldMapWindowContext>()->PressOpenPrestigePopup();
 }
 
-// The story goes on over the map.
+// The story continues over the map.
 Task<> OpenMapForStory() {
   Answer<> opened;
   HomePartOf<WorldButtonContext>()->OpenWorldMapWithAction([opened] { opened.Give(); });

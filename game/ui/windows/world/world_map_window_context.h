@@ -7,7 +7,7 @@ class TilemapController;
 class WorldMapPrestigeContext;
 struct CafeOpening;
 
-// So much of a goal is reached.
+// The progress towards a goal.
 struct CafeProgress {
   int Count = 0, Goal = 0;
   bool IsReached() const { return Count >= Goal; }
@@ -15,7 +15,7 @@ struct CafeProgress {
   std::string Text() const;
 };
 
-// Lies over the world map: the panel of the selected cafe, from which it is bought, visited and renovated.
+// The panel of the selected cafe on the world map, where the player can buy, visit and renovate it.
 class WorldMapWindowContext : public WindowContext {
  public:
   // The selected cafe.
@@ -27,7 +27,7 @@ class WorldMapWindowContext : public WindowContext {
   Property<Ref<SceneObject>> ArrowTransform;
   Property<bool> IsBeanImageActive;  // the player is still in the first cafe
 
-  // Until it is bought.
+  // Before it is bought.
   Property<bool> IsPurchased, IsUnlocked, IsMovable, IsPurchasable;
   Property<std::string> UnlockText, CafeOpenFirstCondition, CafeOpenSecondCondition;
   Property<bool> HasMetFirstOpenCondition, HasMetSecondOpenCondition, IsSecondConditionActive;
@@ -39,7 +39,7 @@ class WorldMapWindowContext : public WindowContext {
   Property<bool> IsDutchInstalled;
   Event<std::string> DutchToolTipTrigger, StoryToolTipTrigger;
 
-  // Its renovation: the way to the first one is its fame, later ones ask for the levels of its towers.
+  // Its renovation: the first one requires fame, later ones require levels of its towers.
   Property<std::string> GoldFameProgress, TowerLevelOverallProgress;
   Property<float> GoldFameSliderValue, TowerLevelOverallSliderValue;
   Property<bool> IsGoldFame, IsTowerLevelReached, IsNotFirstPrestige;
@@ -56,7 +56,7 @@ class WorldMapWindowContext : public WindowContext {
   void Refresh();
   void CloseContent() { IsContentsActive.Set(false); }
 
-  // What is true of a cafe now, whatever the panel shows.
+  // The current state of any cafe, whichever the panel shows.
   static bool IsCafePurchased(int cafeIndex);
   static CafeProgress GetGoldFameProgress(int cafeIndex);
   static CafeProgress GetTowerLevelOverallAndCondition(int cafeIndex);

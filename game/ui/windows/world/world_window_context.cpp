@@ -20,7 +20,7 @@ FIELDS(WorldCafeContext, Title, UnlockText, CafeSprite, PurchaseCost, IsCurrentC
 FIELDS(WorldWindowContext, Coin, WorldCafes, Page, TurnPage, Back)
 
 namespace {
-// One a line; those that are met in green.
+// One condition per line. Those that are met are green.
 std::string ConditionsOf(const CafeOpening& opening) {
   auto line = [](const std::string& text, int required, bool isMet, const std::string& count = "") {
     auto filled = WithValue(text, required) + count;
@@ -102,7 +102,7 @@ bool WorldWindowContext::IsCafePurchasable() const {
                              [](auto& cafe) { return !cafe->IsComingSoon && CafeOpening(cafe->CafeId).IsCalling(); });
 }
 
-// Who cannot pay for an open cafe is told of a package that helps.
+// Players who cannot afford a cafe that is open to them get an offer for a package that helps.
 void WorldWindowContext::OnPageTurned(int page) {
   constexpr int without = 1;
   if (page == without || page >= WorldCafes.Count()) return;

@@ -2,7 +2,7 @@
 
 #include "game/ui/cost_context.h"
 
-// A cafe to buy or to go to, or what is to come.
+// A cafe to buy or visit, or the one that is coming soon.
 class WorldCafeContext : public Context {
  public:
   const int CafeId;
@@ -27,7 +27,7 @@ class WorldCafeContext : public Context {
   Item _price{ItemType::Cash, 0};
 };
 
-// The cafes side by side, and one that is still to come.
+// The cafes side by side, and one that is coming soon.
 class WorldWindowContext : public AssetContext {
  public:
   Property<std::string> Coin;
