@@ -1,4 +1,4 @@
-// The way to the list of achievements.
+// What leads to the list of achievements.
 #include "game/foundation/announced.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"

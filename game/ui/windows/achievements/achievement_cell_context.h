@@ -4,7 +4,7 @@
 #include "game/ui/item_cell_context.h"
 #include "game/ui/mission_cell_context.h"
 
-// The reward of a step that brings a trophy. As an item cell it stands for what comes with the trophy.
+// The reward of a step that brings a trophy. As an item cell, it shows the item that comes with the trophy.
 class TrophyItemsCellContext : public ItemCellContext {
  public:
   Property<Picture> MainSprite, SubSprite;
@@ -20,7 +20,7 @@ ENUM(RewardCategory, Trophy, Default)
 // A row of the list of achievements: a track at its current step, or cash for an ad.
 class AchievementCellContext : public MissionCellContext {
  public:
-  Event<> OnAdWatched;  // the row has done its job
+  Event<> OnAdWatched;  // the row can be removed
   const bool IsAdButtonCell;
 
   Property<std::string> TypeMissionText, LevelText;
@@ -31,7 +31,7 @@ class AchievementCellContext : public MissionCellContext {
   Property<std::shared_ptr<ItemCellContext>> RewardItemCell;
   Property<std::shared_ptr<TrophyItemsCellContext>> TrophyRewardCell;
 
-  // These stay empty, for the cells above show the reward.
+  // These stay empty, because the cells above show the reward.
   Property<std::string> RewardText;
   Property<Picture> IconSprite;
 

@@ -56,7 +56,7 @@ void AchievementWindowContext::Arrange() {
   Reorder(Missions, [](auto& row) { return std::pair(!row.IsAdButtonCell, row.MissionIndex()); });
 }
 
-// The cafe goes on behind the list.
+// The cafe keeps working behind the list.
 void AchievementWindowContext::FollowProgress() {
   for (auto& row : Missions) row->FollowProgress();
   RefreshTotal();
@@ -88,7 +88,7 @@ void AchievementWindowContext::CloseAchievementWindow() {
   if (auto room = Miniroom::Get()) room->Focus(true);
 }
 
-// Who has come home in another way, as by a story, is no longer on the way back to the room.
+// If the player comes home another way, such as by a story, closing the list no longer leads back to the room.
 void AchievementWindowContext::OnCurrentWindowChanged(WindowName window) {
   if (window != WindowName::Home || !IsClickedInMiniroom) return;
   After(NextFrame(), [this] {

@@ -33,7 +33,7 @@ class AchievementWindowContext : public WindowContext, public ICustomBackButton 
   void FollowProgress();
   void RefreshTotal();
 
-  // The row with the ad comes back some time after each one.
+  // The row with the ad comes back some time after each ad.
   static bool IsAdDue();
   bool HasAdCell() const;
   void CreateAdCell();

@@ -50,7 +50,7 @@ void MiniroomWindowContext::PressPhotoButton() { ContextOf<FocusModeWindowContex
 
 void MiniroomWindowContext::LeaveFocusMode() {
   UINavigation::PopWhile(WindowName::FocusMode);
-  if (UINavigation::Count() == 0) UINavigation::OpenHome();  // a celebration has nothing below it
+  if (UINavigation::Count() == 0) UINavigation::OpenHome();  // a celebration has no window below it
 }
 
 void MiniroomWindowContext::OnBack() {

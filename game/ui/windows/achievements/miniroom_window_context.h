@@ -3,7 +3,7 @@
 #include "game/data/tables/achievement.h"
 #include "game/ui/window_context.h"
 
-// Lies over the mini-room: tells about the trophy that was tapped, and leads to the list and to the camera.
+// Above the mini-room: describes the trophy that was tapped, and leads to the list and to the camera.
 class MiniroomWindowContext : public WindowContext {
  public:
   int TrophyIndex = TrackOf(DataTable::AchievementType::SellProduct);  // the one tapped last
@@ -14,7 +14,7 @@ class MiniroomWindowContext : public WindowContext {
   Property<bool> IsButtonsActive;  // not while the room celebrates
   Property<bool> IsAchievementUnlocked, IsPhotoUnlocked, HasNotification;
 
-  // The room has no level and no words of its own, so these stay empty.
+  // The room has no level or text of its own, so these stay empty.
   Property<std::string> Level, NextLevel, DescriptionTerm;
   Property<float> LevelSliderValue;
   Dictionary DescriptionParams;

@@ -1,4 +1,4 @@
-// The way to the daily stamps.
+// The home screen's button to the daily stamps.
 #include "game/foundation/announced.h"
 #include "game/logic/attendance_logic.h"
 #include "game/logic/game_logic.h"

@@ -24,7 +24,7 @@ FIELDS(AttendanceWindowContext, ResourceItemCells, PairedRewardItemContexts, Day
        PressPurchaseAttendanceProduct)
 
 namespace {
-// A manager is revealed while it is granted, over the window that shows the rest.
+// A manager is revealed as soon as it is granted, above the window that shows the other rewards.
 GrantResult ShowAndGrantAllRewards() {
   bool hasItems = GameLogic::Attendance().HasItemsToShow();
   if (hasItems) UINavigation::Push(WindowName::ReceiveItem);
@@ -142,7 +142,7 @@ void AttendanceWindowContext::RefreshBars() {
       marks[std::clamp<int>(ConsecutiveAttendanceCountOfThisTerm.Get(), 0, marks.size() - 1)]);
 }
 
-// Far enough to see the last day that waits.
+// Far enough to show the last day that can be claimed.
 int AttendanceWindowContext::CalculateRewardableCellIndex() const {
   int day = 0;
   for (auto& pair : PairedRewardItemContexts.All())

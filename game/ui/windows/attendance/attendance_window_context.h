@@ -6,7 +6,7 @@
 #include "game/ui/value_contexts.h"
 #include "game/ui/window_context.h"
 
-// The card of daily presents, the run of three days, and over them the loyalty card with its stamps.
+// The card of daily presents, the streak of three days, and above them the loyalty card with its stamps.
 class AttendanceWindowContext : public WindowContext, public ICustomBackButton {
  public:
   Collection<ResourceItemTypeCellContext> ResourceItemCells;

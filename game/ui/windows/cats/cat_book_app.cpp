@@ -13,7 +13,7 @@
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/story/guide_spot.h"
 
-// The ways to the cat book.
+// What leads to the cat book.
 
 namespace {
 
@@ -39,7 +39,7 @@ CatBookProfileWindowContext& OpenProfile() {
   return *ContextOf<CatBookProfileWindowContext>();
 }
 
-// Below a cell that the profile finds, if it is still open then.
+// Points at an element below a cell of the profile, if the profile is still open by then.
 void PointSoonInProfile(SceneObject* (CatBookProfileWindowContext::*findCell)() const, const std::string& name) {
   QuestGuide::Soon([=] {
     if (!UINavigation::IsCurrent(WindowName::CatBookProfile)) return;

@@ -21,7 +21,7 @@ FIELDS(CatBookBranchCellContext, CafeName, StoryCells, IsStoryExpanded, IsUnwatc
 namespace {
 std::string TitleTermOf(int storyKey) { return fmt::format("StoryTitle/{}", storyKey); }
 
-// Unless one plays already.
+// Does nothing while another story is playing.
 void WatchCatStory(int catIndex, int storyIndex) {
   if (StoryManager::Instance()->IsPlayingStory() || !UINavigation::ContainsWindow(WindowName::Phone)) return;
   UINavigation::ClosePhone();

@@ -20,7 +20,7 @@ class CatBookFeedCellContext : public WindowContext {
   void Dispose() override;
   int FeedIndex() const { return _post.Index; }
 
-  void PressLikeButton();  // the first like in a while pays
+  void PressLikeButton();  // the first like after a while earns a reward
   void ToStory();
 
  protected:

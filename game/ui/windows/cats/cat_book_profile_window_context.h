@@ -3,7 +3,7 @@
 #include "game/ui/asset_context.h"
 #include "game/ui/windows/cats/cat_book_profile_cells.h"
 
-// The page of one cat: who it is, its posts, and its stories. What is new comes first.
+// The page of one cat: who it is, its posts, and its stories. New ones come first.
 class CatBookProfileWindowContext : public AssetContext {
  public:
   Property<std::string> Name, FlavorText, OccupationTerm, StoryCount;

@@ -3,7 +3,7 @@
 #include "game/data/tables/cat.h"
 #include "game/ui/window_context.h"
 
-// A cat in the book, by its latest post.
+// A cat in the book, shown with its latest post.
 class CatBookCellContext : public Context {
  public:
   Property<std::string> Name, FlavorText;
@@ -18,12 +18,12 @@ class CatBookCellContext : public Context {
   const DataTable::CatBook* _post;
 };
 
-// The regulars: first those with news, then those of this cafe, last those that are still to come.
+// The regulars: first those with news, then those of this cafe, last those who have not come yet.
 class CatBookWindowContext : public WindowContext {
  public:
   Collection<CatBookCellContext> Cells;
 
-  // From anywhere to a post in a cat's profile: at once, or by a tap on a toast whose message names the cat.
+  // Opens a post in a cat's profile, from anywhere: at once, or by a tap on a toast whose message names the cat.
   static void OpenPost(int catIndex, int catBookIndex);
   static void ToastPost(int catIndex, int catBookIndex, const std::string& titleTerm, const std::string& messageTerm);
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the player knows of one of the cats that come again and again.
+// What the player knows about one of the regular cats.
 struct Regular {
   int CatIndex;
 

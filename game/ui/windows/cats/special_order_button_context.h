@@ -2,7 +2,7 @@
 
 #include "game/ui/windows/home/home_part_context.h"
 
-// On the home screen while a cat waits for a special order.
+// Shown on the home screen while a cat waits for a special order.
 class SpecialOrderButtonContext : public HomePartContext {
  public:
   Property<bool> IsWaiting, IsAnyCompleted;

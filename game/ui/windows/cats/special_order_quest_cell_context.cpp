@@ -29,12 +29,12 @@ SpecialOrderQuestCellContext::SpecialOrderQuestCellContext(int questIndex)
   Listen(SaveDataModelChangeTracker::Instance()->OnChanged, &SpecialOrderQuestCellContext::OnAssetChanged);
 }
 
-// Changes of several orders within a frame are told as one.
+// Changes of several orders in one frame raise a single event, so the argument says nothing.
 void SpecialOrderQuestCellContext::OnAssetChanged(ChangeEventType type, const std::any&) {
   if (type == ChangeEventType::SpecialOrderQuest) RefreshQuest();
 }
 
-// An order that is open no more shows as delivered.
+// An order that is no longer open is shown as delivered.
 void SpecialOrderQuestCellContext::RefreshQuest() {
   if (!_specialOrderQuest) return;
   auto& order = *_specialOrderQuest;
@@ -97,7 +97,7 @@ void SpecialOrderQuestCellContext::MoveToTower(int towerIndex) {
     tower->OnClickObject();
     return;
   }
-  if (auto pickupCase = PickupCase::Get()) pickupCase->Focus(false);  // the camera goes straight on
+  if (auto pickupCase = PickupCase::Get()) pickupCase->Focus(false);  // the camera moves straight to the tower
   tower->Focus(true);
   ContextOf<FocusModeWindowContext>()->PressMakeOrderButton();
 }

@@ -3,7 +3,7 @@
 #include "game/data/tables/quest.h"
 #include "game/save/change_event_type.h"
 
-// What a cat has ordered, and how much of it is made.
+// What a cat has ordered, and how much of it was delivered.
 class SpecialOrderQuestCellContext : public Context {
  public:
   Property<bool> HasQuest, IsCompleted;
@@ -13,7 +13,7 @@ class SpecialOrderQuestCellContext : public Context {
 
   explicit SpecialOrderQuestCellContext(int questIndex);  // 0: a post without an order
   void RefreshQuest();
-  void MoveToFeed();  // to the cat's post when it is done, else to the tower that makes what is missing
+  void MoveToFeed();  // to the cat's post if it is done, else to the tower that makes what is missing
 
  private:
   void OnAssetChanged(ChangeEventType type, const std::any& details);

@@ -87,7 +87,7 @@ void PostWindowContext::ShowPage(PostViewPage page) {
   Animate(0.f, 1.f, fadeSeconds, [this](float alpha) { PageAlpha.Set(alpha); });
 }
 
-// Letters, and the offers above them, may end while the player looks at them.
+// Letters, and the offers above them, may expire while the window is open.
 void PostWindowContext::WatchForEnds() {
   auto ended = [this] { return std::ranges::count_if(PostCells, [](auto& cell) { return cell->IsOver(); }); };
   _clock = RenewByClock(
@@ -109,7 +109,7 @@ void PostWindowContext::RenewPostCells() {
   RefreshCells();
 }
 
-// Posts are told apart as objects: each day's ad post has the id of yesterday's.
+// Posts are compared as objects, because each day's ad post has the same id.
 void PostWindowContext::AddReceivablePostCellsIfNotExists() {
   Saved::Posts()->UpdateInGameRewardPost();
   Saved::Posts()->UpdateRewardedAdPost();
@@ -124,7 +124,7 @@ void PostWindowContext::AddReceivablePostCellsIfNotExists() {
     PostCells.Insert(0, cell);
     hasNew = true;
   }
-  auto place = [](auto& cell) { return std::tie(cell->Post->SentDate, cell->Post->Id); };  // some share a moment
+  auto place = [](auto& cell) { return std::tie(cell->Post->SentDate, cell->Post->Id); };  // some have the same date
   if (hasNew) Sort(PostCells, [=](auto& a, auto& b) { return place(a) > place(b); });
 }
 
@@ -214,7 +214,7 @@ void PostWindowContext::RequestPostRewardedAd(std::shared_ptr<IPost> post) {
   });
 }
 
-// The rewards are granted even when the window has gone meanwhile.
+// The rewards are granted even if the window has closed in the meantime.
 PostReceiveCallback PostWindowContext::BeginReceiving() {
   _isReceiving = true;
   ConnectionCover::Show();
@@ -240,7 +240,7 @@ void PostWindowContext::OnReceived(const PostReceiveResult& result) {
   RenewPostCells();  // midnight may have brought a new ad post
 }
 
-// Managers show themselves first.
+// Managers are revealed before the other items are shown.
 void PostWindowContext::GrantRewards(const std::vector<RewardPayload>& rewards) {
   auto items = WorthOf(PostCellContext::ItemsOf(rewards));
   if (items.empty()) return;
@@ -274,7 +274,7 @@ void PostWindowContext::OnLetterAdded() {
 void PostWindowContext::OnNewPostCreated(const NewPost& post) {
   SystemPostRefreshFlag = true;
   bool isRepeating = post.RepeatType == PostRepeatType::Repetition;
-  if (GameLogic::Content().IsContentUnlocked(ContentType::Post))  // else the toast would lead to an app yet to come
+  if (GameLogic::Content().IsContentUnlocked(ContentType::Post))  // otherwise the toast would lead to a locked app
     ShowToastMessageForNewPost(isRepeating ? "UI_Post_Rep_Mail_NotRead" : "UI_Post_Mail_NotRead", post.Title);
   if (IsWindowVisible())
     FetchAdminPosts();

@@ -20,14 +20,14 @@ class PostWindowContext : public WindowContext, public ICustomBackButton {
   Property<std::shared_ptr<::FeaturedPromotionContext>> FeaturedPromotionContext;
   Collection<PostCellContext> PostCells;
 
-  bool SystemPostRefreshFlag = false;     // the server has told of a post that is not fetched yet
+  bool SystemPostRefreshFlag = false;     // the server has announced a post that is not fetched yet
   Property<bool> PostNotificationToggle;  // the badge
   static inline const Static<Event<>> OnNotificationToggled;
 
   void Initialize() override;
   void OnBackRequested() override;  // also the phone's main button
   void PressReceiveButton();        // the open post, or all of them
-  void RefreshCouponPosts();        // the player comes back from the page for coupons
+  void RefreshCouponPosts();        // when the player comes back from the coupon page
   void TogglePostNotification(bool isOn);
 
  protected:

@@ -28,7 +28,7 @@ int SecondsOf(const DataTable::Mastery& level) {
   return static_cast<int>(std::max(share, 0.) * (level.LevelUpTime * 60));
 }
 
-// Masteries that grow by the same practice stand side by side, and only the first has the text.
+// Masteries that need the same practice come one after the other, and only the first one has the text.
 std::string MissionOf(int masteryIndex) {
   auto text = [](int index) { return Localization::Text(fmt::format("UI/Mastery/Category/{}/Mission", index)); };
   auto own = text(masteryIndex);
@@ -96,7 +96,7 @@ void MasteryInfoWindowContext::Upgrade() {
   Refresh();
 }
 
-// What was paid stays paid.
+// The price is not refunded.
 void MasteryInfoWindowContext::StopUpgrade() {
   if (!IsUpgrading.Get()) return;
   Listen(ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::Backend::Warning(),

@@ -3,7 +3,7 @@
 #include "game/data/items/item.h"
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
 
-// One mastery: what its next level brings and takes. Here its upgrade is begun, hurried or stopped.
+// One mastery: what its next level brings and costs. The player starts, speeds up or stops its upgrade here.
 class MasteryInfoWindowContext : public MasteryUpgradeContext {
  public:
   Property<std::string> Name, Level, BeforeDescription, AfterDescription;

@@ -2,7 +2,7 @@
 
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
 
-// One mastery of the list.
+// One mastery in the list.
 class MasteryCellContext : public Context {
  public:
   const int MasteryIndex;
@@ -15,13 +15,13 @@ class MasteryCellContext : public Context {
   Property<bool> HasNotification;
 
   explicit MasteryCellContext(int masteryIndex);
-  static bool IsReady(int masteryIndex);  // to be unlocked, or for its next level
+  static bool IsReady(int masteryIndex);  // can be unlocked, or reach its next level
   void Refresh();
   void Unlock();
   void OnClick();
 };
 
-// The app that lists the masteries, under the upgrade that is running.
+// The app that lists the masteries, below the upgrade that is running.
 class MasteryWindowContext : public MasteryUpgradeContext {
  public:
   Collection<MasteryCellContext> MasteryCells;

@@ -6,9 +6,9 @@
 #include "game/ui/windows/home/home_part_context.h"
 #include "game/ui/windows/home/phone_app.h"
 
-// The ways to the window of mentors.
+// What leads to the window of mentors.
 
-// Points or an honour wait.
+// Points or an honour can be claimed.
 class MentoringNotificationContext : public NotificationContext {
   bool IsLit() override {
     if (!IsUnlocked(ContentType::Mentoring)) return false;
@@ -22,11 +22,11 @@ class MentoringNotificationContext : public NotificationContext {
   }
 };
 
-// On the home screen of who has come far and has not had the first honour yet.
+// Shown on the home screen of advanced players who do not have the first honour yet.
 class MentoringPromotionContext : public HomePartContext {
  public:
   Property<bool> IsMentoringPromotionActive;
-  Property<bool> IsPromotionNotificationActive;  // the honour waits
+  Property<bool> IsPromotionNotificationActive;  // the honour can be claimed
   Property<std::string> MentoringPromotionText;
   void OpenMentoring() { OpenApp(AppType::Mentoring); }
 

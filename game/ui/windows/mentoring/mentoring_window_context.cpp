@@ -87,7 +87,7 @@ void MentoringWindowContext::OnShowing() {
   MakeHonors();
   MakeExplanations();
   ResetScrollRectPositionTrigger.Raise();
-  if (Logic().HasMentor() && !Logic().GetMentorStatus().IsValid())  // the server was away at the start
+  if (Logic().HasMentor() && !Logic().GetMentorStatus().IsValid())  // the server did not answer at the start
     Listen(Logic().FetchMentorStatus(), [](const MentoringResult& result) { SucceedsOrTells(result); });
 }
 
@@ -113,7 +113,7 @@ void MentoringWindowContext::PressPageSelectionButton(MentoringPage page) {
   if (page == ViewPage.Get()) return;
   _previousViewPage = ViewPage.Get();
   ViewPage.Set(page);
-  After(NextFrame(), [this] { ShowProgress(); });  // then its bar is there
+  After(NextFrame(), [this] { ShowProgress(); });  // by then its bar exists
 }
 
 void MentoringWindowContext::ShowProgress() {
@@ -226,7 +226,7 @@ void MentoringWindowContext::ShowFoundPlayer(const MentorStatus& player) {
 }
 
 void MentoringWindowContext::OnMentorNicknameReplaced() {
-  StopRoutine("Search");  // its answer would tell of another name
+  StopRoutine("Search");  // its answer would be about the old name
   if (IsNickNameInputValid.Get()) ShowFoundPlayer({});
 }
 
@@ -252,7 +252,7 @@ Task<> MentoringWindowContext::Register(std::string nickName) {
     ShowFoundPlayer({});
     co_return;
   }
-  SucceedsOrTells(co_await Logic().FetchMentorStatus());  // the mentor is chosen, whatever comes of this
+  SucceedsOrTells(co_await Logic().FetchMentorStatus());  // the mentor is already chosen, even if this fails
   RefreshMentor();
   IsRegistrationViewActive.Set(false);
   IsRegistrationRewardViewActive.Set(Logic().GetRegisterMentorCount() == 1);

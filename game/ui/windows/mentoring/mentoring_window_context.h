@@ -10,7 +10,7 @@
 struct MentoringResult;
 struct MentorStatus;
 
-// Mentor: the player as one, with apprentices. Mentee: the player's own mentor.
+// Mentor: the player as a mentor, with apprentices. Mentee: the player's own mentor.
 ENUM(MentoringPage, Mentor, Mentee, Info)
 
 class HonorRewardCellContext : public RewardItemContext {
@@ -82,7 +82,7 @@ class MentoringWindowContext : public WindowContext, public ICustomBackButton {
   void MakeHonors();
   void RefreshHonors();
   void ShowProgress();
-  void OnHonorRewardSelected(int index, ItemCellContext* item);  // or tells what the item is
+  void OnHonorRewardSelected(int index, ItemCellContext* item);  // claims the reward, or says what the item is
   void ShowFoundPlayer(const MentorStatus& player);
   void OnMentorNicknameReplaced();
   Task<> Search(std::string nickName);

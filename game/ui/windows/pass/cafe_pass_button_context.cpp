@@ -1,4 +1,4 @@
-// The way to the pass of the current cafe.
+// The home screen's button to the pass of the current cafe.
 #include "game/app/scenes/scene_control.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/announced.h"
@@ -18,7 +18,7 @@ class CafePassButtonContext : public HomePartContext {
 
   void Initialize() override {
     HomePartContext::Initialize();
-    EverySecond([this] { Refresh(); });  // fame opens the pass, and its days go by
+    EverySecond([this] { Refresh(); });  // fame unlocks the pass, and its time runs out
   }
 
  private:

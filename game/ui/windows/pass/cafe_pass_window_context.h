@@ -8,7 +8,7 @@
 
 ENUM(CafePassTab, PassReward, PassMission)
 
-// The pass of the current cafe: its level, the present for the quick, and a tab each for the track and the missions.
+// The pass of the current cafe: its level, the present for finishing early, and tabs for the track and the missions.
 class CafePassWindowContext : public WindowContext {
  public:
   Property<CafePassTab> WindowType;

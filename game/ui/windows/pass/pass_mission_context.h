@@ -21,7 +21,7 @@ class PassMissionCellContext : public MissionCellContext {
   Item GetReward() const override { return Item(ItemType::CafePassExp, _mission.Exp, _cafeIndex); }
   void GrantedMissionReward() override;
 
-  std::pair<int, int> Progress() const;  // what is done, of how much
+  std::pair<int, int> Progress() const;  // done, and required
 
   int _cafeIndex;
   const DataTable::PassMission& _mission;

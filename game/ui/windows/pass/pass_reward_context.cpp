@@ -52,7 +52,7 @@ int PassRewardContext::CalculateRewardableCellIndex() {
   return std::max(GameLogic::Pass().GetCafePassLevel(CurrentCafeIndex()) - 1, 0);
 }
 
-// Coming from the end, the list shows in passing what is still to come.
+// Scrolls up from the end, so that the player sees what is still to come.
 void PassRewardContext::RefreshScrollPosition() {
   int row = CalculateRewardableCellIndex();
   LayoutContentNormalizedPosition.Set({0, row < 1 ? 1 : 0});

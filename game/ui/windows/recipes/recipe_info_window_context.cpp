@@ -37,7 +37,7 @@ void RecipeInfoWindowContext::Initialize() {
 void RecipeInfoWindowContext::SetRecipe(int recipeIndex) {
   auto data = DataContainer::Instance();
   auto recipe = Saved::Recipes()->RecipeModelDict.Find(recipeIndex);
-  int level = recipe ? std::max(1, recipe->Level) : 1;  // drip coffee needs no record
+  int level = recipe ? std::max(1, recipe->Level) : 1;  // drip coffee has no record
   _recipeIndex = recipeIndex;
   MenuNameTerm.Set(ProductTermOf(recipeIndex));
   MenuDescriptionTerm.Set(ProductTermOf(recipeIndex) + "_Description");
@@ -59,13 +59,13 @@ void RecipeInfoWindowContext::UpgradeRecipe() {
   StoryManager::Instance()->PlayHint(StoryId::RecipeUpgrade);
 }
 
-// Large, and on the plate of the layout, but not up to its title.
+// Large enough for the plate in the layout, without reaching up to the title.
 void RecipeInfoWindowContext::ShowMenu() const {
   constexpr float size = 1.6f, tallest = 3.7f, lift = 1.5f;
   ObjectFactory::CreateMenuObject(_recipeIndex, size, tallest).LocalPosition.y += lift;
 }
 
-// The menu's camera paints over all windows, so it rests while another one is on top; that one may use it, too.
+// The menu's camera paints over all windows. So it is off while another window is on top, which may need it, too.
 void RecipeInfoWindowContext::OnFocus() {
   if (_recipeIndex) ShowMenu();
   CameraManager::Instance()->SetActiveCamera(CameraType::Menu, true);

@@ -2,7 +2,7 @@
 
 #include "game/ui/window_context.h"
 
-// The page of one recipe, with the menu itself before a camera of its own.
+// The page of one recipe, with a live picture of the menu from a camera of its own.
 class RecipeInfoWindowContext : public WindowContext {
  public:
   Property<std::string> MenuNameTerm, MenuDescriptionTerm;
@@ -10,7 +10,7 @@ class RecipeInfoWindowContext : public WindowContext {
   Property<bool> HasLevel, IsMaxLevel;
   Property<bool> HasUpgrade, HasUpgradeNotification;
 
-  static void Open(int recipeIndex);  // one that is learnt; over an app of the phone
+  static void Open(int recipeIndex);  // for a learnt recipe; opens above an app of the phone
   static std::string MultiplierText(int level);
 
   void Initialize() override;

@@ -68,7 +68,7 @@ void RecipeUpgradeWindowContext::SetRecipeUpgrade(int recipeIndex) {
   IsUpgradable.Set(recipe.IsReachedCondition());
 }
 
-// The player may have fetched cash meanwhile.
+// The player may have got cash in the meantime.
 void RecipeUpgradeWindowContext::OnFocus() {
   if (_recipeIndex) SetRecipeUpgrade(_recipeIndex);
 }
@@ -90,7 +90,7 @@ void RecipeUpgradeWindowContext::UpgradeRecipe() {
   ContextOf<RecipeWindowContext>()->RefreshCells();
   UINavigation::Pop();
   UINavigation::Push(WindowName::LevelUp);
-  ContextOf<LevelUpWindowContext>()->SetRecipeData(*recipe);  // once the recipe's page has let go of the camera
+  ContextOf<LevelUpWindowContext>()->SetRecipeData(*recipe);  // after the recipe's page has released the camera
 }
 
 void RecipeUpgradeWindowContext::Close() {

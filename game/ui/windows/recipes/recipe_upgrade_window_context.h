@@ -4,7 +4,7 @@
 
 class RecipeModel;
 
-// What the next level of a recipe asks of one of its towers: that many more levels than the last one did.
+// A condition for the next level of a recipe: one of its towers must gain this many levels since the last one.
 class RecipeUpgradeCellContext : public Context {
  public:
   Property<std::string> Title;
@@ -15,7 +15,7 @@ class RecipeUpgradeCellContext : public Context {
   RecipeUpgradeCellContext(int towerIndex, int targetTowerIndex, const RecipeModel& recipe, int conditionLevel,
                            bool isHideProgress);
   static int GetTotalExpUntilCurrentLevel(int level);
-  void OpenDetail();  // leads to the tower, while it lacks levels
+  void OpenDetail();  // leads to the tower, if it needs more levels
 
  private:
   const int _towerIndex;
@@ -27,7 +27,7 @@ class RecipeUpgradeWindowContext : public WindowContext {
  public:
   Property<std::string> MenuNameTerm, Level, UpgradeCost;
   Property<std::string> LevelUpEffectDescription, LevelUpPriceAscentRate;
-  Property<bool> IsUpgradable;  // but for the price
+  Property<bool> IsUpgradable;  // apart from the price
   Collection<RecipeUpgradeCellContext> Cells;
 
   void SetRecipeUpgrade(int recipeIndex);

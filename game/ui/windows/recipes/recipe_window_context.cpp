@@ -76,7 +76,7 @@ void RecipeCellContext::OpenRecipe() {
     TellWhatIsMissing();
 }
 
-// The tower that teaches it, which may be the second one of its kind or stand in another cafe.
+// Names the tower that teaches the recipe. It may be the second one of its kind, or belong to another cafe.
 void RecipeCellContext::TellWhatIsMissing() const {
   for (auto& [index, order] : DataContainer::Instance()->BuildOrderDict) {
     if (order.UnlockRecipe != _recipe.Index) continue;
@@ -118,7 +118,7 @@ void RecipeWindowContext::RefreshCells() {
   for (auto& cell : RecipeCells) cell->Refresh();
 }
 
-// It opens where there is something to do.
+// Opens the first category in which there is something to do.
 void RecipeWindowContext::OnShowing() {
   UserLevel.Set(std::to_string(Saved::Resources()->Level));
   for (auto& tab : RecipeCategories) {

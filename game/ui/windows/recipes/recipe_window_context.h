@@ -23,7 +23,7 @@ class RecipeCellContext : public Context {
   Property<int> RecipeIndex;
   Property<std::string> Name, Ingredient, Level;
   Property<bool> HasLevel, IsLocked;
-  Property<bool> IsUnlockable;  // its towers stand; a tap learns it
+  Property<bool> IsUnlockable;  // its towers are built; a tap learns it
   Property<Picture> MenuSprite;
   Property<Rgba> MenuSpriteColor;
 

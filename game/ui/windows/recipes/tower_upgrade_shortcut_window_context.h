@@ -4,14 +4,14 @@
 
 class TowerModel;
 
-// One of the places where a tower stands.
+// One of the cafes in which the tower is built.
 class TowerUpgradeShortcutCellContext : public Context {
  public:
   Property<std::string> CafeName, Level;
   Property<Picture> TowerSprite;
 
   explicit TowerUpgradeShortcutCellContext(const TowerModel& tower);
-  void GoToCafe();  // and takes the tower into focus
+  void GoToCafe();  // and focuses on the tower
 
  private:
   void TapTower() const;
@@ -19,14 +19,14 @@ class TowerUpgradeShortcutCellContext : public Context {
   const int _seat;
 };
 
-// Lists a tower in all cafes, for a recipe that asks for more of its levels.
+// Lists a tower in all cafes, for a recipe that needs more of its levels.
 class TowerUpgradeShortCutWindowContext : public WindowContext {
  public:
   Property<std::string> TowerName;
-  Property<std::string> EmptyText;  // for a tower that stands nowhere yet
+  Property<std::string> EmptyText;  // for a tower that is not built anywhere yet
   Collection<TowerUpgradeShortcutCellContext> Cells;
 
-  static void Open(int towerIndex, int targetTowerIndex);  // on the phone, in the place of the app's window
+  static void Open(int towerIndex, int targetTowerIndex);  // on the phone, in place of the app's window
   void SetTower(int towerIndex, int targetTowerIndex);
   void Dispose() override;
 };

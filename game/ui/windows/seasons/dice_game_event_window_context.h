@@ -19,7 +19,7 @@ class SeasonalEventPackageContext : public Context {
   int _shopIndex;
 };
 
-// Lies over the dice table of the entered season, and leads to all its other windows and back to the cafe.
+// Above the dice table of the current season. Leads to all of the season's other windows, and back to the cafe.
 class DiceGameEventWindowContext : public WindowContext, public ICustomBackButton {
  public:
   Property<std::string> EventName, EventRemainTime;
@@ -30,7 +30,7 @@ class DiceGameEventWindowContext : public WindowContext, public ICustomBackButto
   // The dice.
   Property<bool> IsPlayingGame;
   Property<int> SeasonalTicketCount;
-  Collection<ItemCellContext> StoredItems;  // presents that wait for the drink
+  Collection<ItemCellContext> StoredItems;  // presents that the player gets with the drink
   Property<int> DiceThrowCount, IngredientSelectableDiceThrowCount;
   Property<float> DiceThrowRatio;  // on the way to an ingredient of the player's choice
 

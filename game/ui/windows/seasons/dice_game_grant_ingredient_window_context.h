@@ -29,10 +29,10 @@ class StoredIngredientCellContext : public Context {
   std::optional<int> ChosenIngredient() const;
 };
 
-// Spends counted throws on ingredients of the player's choice.
+// Exchanges throws for ingredients of the player's choice.
 class DiceGameGrantIngredientWindowContext : public WindowContext {
  public:
-  Property<int> DiceThrowCount;                      // that would be left
+  Property<int> DiceThrowCount;                      // the throws that would be left
   Property<int> IngredientSelectableDiceThrowCount;  // the price of one
   Property<bool> IsConfirmActive;
   Collection<GrantableIngredientCellContext> GrantableIngredientCells;

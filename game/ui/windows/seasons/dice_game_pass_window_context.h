@@ -3,8 +3,8 @@
 #include "game/ui/pass_track_context.h"
 #include "game/ui/windows/seasons/seasonal_limited_reward_mission_cell_context.h"
 
-// The pass of the entered season, from left to right, and below it the season's drinks. Its goal is the next
-// highlighted level beyond those in sight.
+// The pass of the current season, from left to right, and below it the season's drinks. Its goal is the next
+// highlighted level that is not visible yet.
 class DiceGamePassWindowContext : public PassTrackContext {
  public:
   Collection<SeasonalLimitedRewardMissionCellContext> LimitedRewardCells;

@@ -1,4 +1,4 @@
-// The way from the home screen to the seasons that are running.
+// The home screen's buttons to the seasons that are running.
 #include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/foundation/announced.h"
@@ -18,7 +18,7 @@ class SeasonButtonCellContext : public Context {
   explicit SeasonButtonCellContext(int seasonIndex)
       : SeasonIcon(ObjectFactory::GetSeasonalEventIcon(seasonIndex)), SeasonIndex(seasonIndex) {}
   void Initialize() override {
-    EverySecond([this] { Refresh(); });  // its missions go on while the player looks at the cafe
+    EverySecond([this] { Refresh(); });  // its missions can progress while the player is in the cafe
   }
   void PressButton() { OnPressed.Raise(SeasonIndex); }
 

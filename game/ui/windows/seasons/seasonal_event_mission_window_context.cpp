@@ -74,7 +74,7 @@ void SeasonalMissionCellContext::GrantedMissionReward() {
   ContextOf<SeasonalEventMissionWindowContext>()->Refresh();
 }
 
-// It counts for this row's season, also when that has ended meanwhile.
+// The ad counts for this row's season, even if that season has ended in the meantime.
 void SeasonalMissionCellContext::OnAdButtonClicked() {
   Listen(AdManager::Instance()->ShowRewardAd(AdEntryPoint::SeasonalEventMission), [this](bool isEarned) {
     if (!isEarned) return;

@@ -47,7 +47,7 @@ std::string SeasonalLimitedRewardMissionCellContext::GetRewardText() const {
 
 Item SeasonalLimitedRewardMissionCellContext::GetReward() const { return SeasonalEventLogic::LimitedReward(); }
 
-// What the recipe needs twice, the cup must hold twice.
+// An ingredient that the recipe needs twice must be in the cup twice.
 void SeasonalLimitedRewardMissionCellContext::OnRefreshed() {
   auto stored = GameLogic::SeasonalEvent().GetStoredIngredientList(_seasonIndex);
   for (int i = 0; i < IngredientCells.Count(); i++) {

@@ -2,7 +2,7 @@
 
 #include "game/ui/item_cell_context.h"
 
-// A present that a die has brought. It waits beside the cup until the drink is made, and so it flies there.
+// A present won by the dice. It waits beside the cup until the drink is made, so it flies there.
 class SeasonalStorageItemCellContext : public ItemCellContext {
  public:
   using ItemCellContext::ItemCellContext;

@@ -14,17 +14,17 @@ class ShowcaseLevelInfoCellContext : public Context {
       : ShowcaseLevelText(level), ZeroItemText(zeroItem), FirstItemText(firstItem) {}
 };
 
-// Categories that go together, what they give, and how often they stand together now.
+// Menu categories that go together, their bonus, and how many times the showcase has them together now.
 class ShowcaseSynergyCellContext : public Context {
  public:
   Collection<OrderRecipeCellContext> MenuCells;
-  Property<bool> IsNotFirstCell;  // of the last of them
-  Property<Picture> MenuSprite;   // none: each of them has its own
+  Property<bool> IsNotFirstCell;  // the value of the last menu cell
+  Property<Picture> MenuSprite;   // none: each menu cell has its own
   Property<bool> IsSkillActivated;
   Property<std::string> SkillDescription, SynergyCountText;
   Property<Rgba> SkillDescriptionColor, SynergyCountTextColor;
 
-  // No synergy asks for a level yet.
+  // No synergy requires a level yet.
   Property<bool> IsLocked;
   Property<std::string> LockedDescription{"Showcase Lv required"};
 

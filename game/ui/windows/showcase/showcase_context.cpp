@@ -15,7 +15,7 @@ ShowcaseContext::ShowcaseContext(::Showcase& showcase, bool isRedDotActive, vec3
       IsRedDotActive(isRedDotActive),
       RedDotPivot(redDotPivot) {}
 
-// Not before the second cafe has its bar, nor while a tower is being placed.
+// Ignored until the second cafe has its bar, and while a tower is being placed.
 void ShowcaseContext::OnClick() {
   constexpr int buildSecondBar = 1000;
   auto quest = QuestManager::Instance()->MainQuest();
@@ -23,7 +23,7 @@ void ShowcaseContext::OnClick() {
   if (Showcase && !UINavigation::ContainsWindow(WindowName::UnderConstruction)) Showcase->OnClickObject();
 }
 
-// ---- in the window over the floor
+// ---- in the window above the floor
 
 std::shared_ptr<ShowcaseContext> InGameWindowContext::GetShowcaseContext(int showcaseIndex) const {
   for (auto& showcase : Showcases)
@@ -37,7 +37,7 @@ void InGameWindowContext::AddShowcaseContext(Showcase& showcase, bool isRedDotAc
 
 void InGameWindowContext::RemoveShowcaseContext(const Showcase& showcase) {
   auto context = GetShowcaseContext(showcase.ShowcaseIndex);
-  if (!context || (context->Showcase && context->Showcase.Get() != &showcase)) return;  // that of a reloaded cafe
+  if (!context || (context->Showcase && context->Showcase.Get() != &showcase)) return;  // it belongs to a reloaded cafe
   Showcases.Remove(context);
   context->Dispose();
 }

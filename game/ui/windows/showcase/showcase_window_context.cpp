@@ -59,14 +59,14 @@ void ShowcaseWindowContext::Refresh() {
   ShowPage(ShowcaseCategory::Main);
 }
 
-// The cells stay, for one of them is under the player's finger.
+// The cells are not recreated, because the player is touching one of them.
 void ShowcaseWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
   if (type == ChangeEventType::Menu) ShowPage(ShowcaseCategory::Main);
 }
 
 void ShowcaseWindowContext::OnHiding() {
   AssetContext::OnHiding();
-  if (UINavigation::IsCurrent(WindowName::Showcase)) ClearIsNewFlag();  // and not when the game ends
+  if (UINavigation::IsCurrent(WindowName::Showcase)) ClearIsNewFlag();  // but not when the game ends
 }
 
 void ShowcaseWindowContext::ClearIsNewFlag() {

@@ -11,7 +11,7 @@ class ShowcaseWindowContext : public AssetContext, public ICustomBackButton {
  public:
   // Pages
   Property<ShowcaseCategory> ShowcaseType;
-  Property<std::string> ShowcaseTitleText;  // of the two that lie over the main one
+  Property<std::string> ShowcaseTitleText;  // of the two pages above the main one
   Property<bool> IsBackgroundActive, IsSynergyInfoButtonActive, IsSynergyPreviewActive;
   Collection<ShowcaseLevelInfoCellContext> LevelInfoCells;
   Collection<ShowcaseSynergyCellContext> SynergyCells;
@@ -22,10 +22,10 @@ class ShowcaseWindowContext : public AssetContext, public ICustomBackButton {
 
   // Menus
   Collection<OrderRecipeCellContext> MenuCells;
-  Property<bool> IsLocked;  // the last of them
+  Property<bool> IsLocked;  // the value of the last menu cell
   Property<std::string> MenuCountText, TotalCoinSkillDescription, TotalMouseCoinSkillDescription;
-  Property<std::string> SkillDescription;  // a word beside the count; the totals leave none to say
-  Ref<SceneObject> RecommendButton;        // no guide asks for it
+  Property<std::string> SkillDescription;  // never set: the totals say it all
+  Ref<SceneObject> RecommendButton;        // never set: no guide points at it
   void PressRecommendMenuButton();
 
   // The level. The first press shows what the next one brings, the second pays

@@ -56,7 +56,7 @@ const GuideSpot* GuideSpot::Find(GuideType type) {
   return spot == spots.end() ? nullptr : &*spot;
 }
 
-// In the roastery, its own home window stands for the cafe's.
+// In the roastery, its own home window replaces the cafe's.
 std::optional<WindowName> GuideSpot::Window() const {
   auto window = ParseEnum<WindowName>(Path.substr(0, Path.find('/')));
   return window == WindowName::Home && SceneControl::IsCafeSceneUnloaded() ? WindowName::RoastHome : window;
@@ -80,7 +80,7 @@ SceneObject* GuideSpot::FindElement() const {
   auto window = Window() ? UIWindow::Get(*Window()) : nullptr;
   if (!window) return nullptr;
   if (BeforeLookUp) BeforeLookUp();
-  ItemList::FillChanged();  // the window may have opened in this very frame
+  ItemList::FillChanged();  // the window may have opened in this frame
   auto slash = Path.find('/');
   bool isWholeWindow = slash == std::string::npos;
   if (isWholeWindow && !Cell) return FindMarked(window->Object(), Type);

@@ -7,7 +7,7 @@
 
 using CellFilter = std::function<bool(Context& viewModel)>;
 
-// The first cell whose view-model is a T and fits.
+// The first cell whose view-model is a T for which `fits` is true.
 template <class T>
 CellFilter CellOf(std::function<bool(T&)> fits = {}) {
   return [fits](Context& viewModel) {
@@ -16,26 +16,26 @@ CellFilter CellOf(std::function<bool(T&)> fits = {}) {
   };
 }
 
-// A spot that a line of a story points at, to be tapped or only seen. Each GuideType has one:
+// A spot that a line of a story points at, for the player to tap or just to see. Each GuideType has one:
 // ANNOUNCE(GuideSpot{.Type = GuideType::FocusUpgradeButton, .Path = "FocusMode/LevelUp", .Click = LevelUp});
 struct GuideSpot {
   static constexpr vec2 Everywhere{9900};  // a size
 
   GuideType Type;
 
-  // In a window. The steps of "Window/Name/#2" are a name at any depth, or the child of that number. The window
+  // An element in a window. Each step of "Window/Name/#2" is a name at any depth, or the number of a child. The window
   // alone means the element that a <GuideTypeTransformReturner> marks.
   std::string Path;
-  CellFilter Cell;     // then, below that, a cell by its data
-  std::string InCell;  // and on from there
+  CellFilter Cell;     // a cell below that, found by its data
+  std::string InCell;  // the path below the cell
 
-  // Or without a path: a place on the floor, else the middle of the screen; and how much around it.
+  // Without a path: a place on the floor, or else the middle of the screen, and the size of the spot.
   std::function<std::optional<vec3>()> OnFloor;
   vec2 Size{500};
 
-  Action SetUp;                  // before the guide opens; the home screen comes by itself
-  Action BeforeLookUp;           // at each line, also when the guide is open already
-  Action Click;                  // none: the story only goes on
+  Action SetUp;                  // before the guide opens; the home screen opens automatically
+  Action BeforeLookUp;           // at each line, even if the guide is already open
+  Action Click;                  // none: the story just continues
   bool ShowsStoryAgain = false;  // the tap may have closed the story's window
 
   // The icon of an app, which the tap opens.

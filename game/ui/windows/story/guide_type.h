@@ -1,6 +1,6 @@
 #pragma once
 
-// All that a line of a story can point at. The story table holds these names.
+// Everything that a line of a story can point at. The story table uses these names.
 ENUM(GuideType, UpgradeButton, Drip, DripSell, Showcase, WorldMap, Phone, PhoneFacility, PhoneShotMachine,
      MainQuestReward, Brewing, ShotMachineInstall, ShotMachine, TipBox, TipBoxAdButton, CheeseBox, CheeseBoxAdButton,
      PhoneRecipe, PhoneRecipeGet, PhoneDonut, FameMedal, FocusUpgradeButton, PhoneCatBook, PhoneCatBookFirstCat,

@@ -55,7 +55,7 @@ void StoryWindowContext::SetStory(StoryType type, const DataTable::Story& line, 
     IsSystemBoxVisible.Set(!StoryText(type, KeyOfLine(type, line)).empty());
   else if (line.SpeakerType != StorySpeakerType::None)
     SetSpeaker(line);
-  // Over other windows a main story darkens them, unless it talks about one.
+  // A main story darkens the windows below it, unless the line has a guide.
   bool isAlone = UINavigation::Count() < 2;
   if (isMain && !isAlone && !static_cast<const DataTable::MainStory&>(line).HasGuide())
     BackgroundColor.Set(Utilities::ColorFromHex("Night", 0.8f));
@@ -76,7 +76,7 @@ void StoryWindowContext::SetSpeaker(const DataTable::Story& line) {
   SetEmotion(line.SpeakerType, "None");
 }
 
-// The bubble points at the cat that speaks. One without a seat calls in from the street on the right.
+// The bubble points at the cat that speaks. A cat without a seat speaks from the street on the right.
 void StoryWindowContext::SetCat(StoryType type, const DataTable::Story& line) {
   constexpr float besideMiddle = 200, street = 390;
   ChatBoxSpeaker.Set(Localization::Text(NameTermOf(type, line)));
@@ -109,7 +109,7 @@ void StoryWindowContext::SetInvisible() {
   BackgroundColor.Set({0, 0, 0, 0});
 }
 
-// It would cut off the buttons that a guide points at.
+// Hidden if it would cut off the buttons that a guide points at.
 void StoryWindowContext::SetLetterBoxShown(StoryType type, const DataTable::Story& line) {
   bool wasShown = IsShowLetterBox.Get();
   bool isAboutWindow = type == StoryType::MainStory && PointsIntoWindow(static_cast<const DataTable::MainStory&>(line));

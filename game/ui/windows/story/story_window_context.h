@@ -11,7 +11,7 @@ class StoryWindowContext : public Context {
   Property<int> MessageMaxVisibleCharacters{-1};
   Property<bool> IsIntroVisible, IsSpeakerBoxVisible, IsChatBoxVisible, IsSystemBoxVisible, IsCatChatBoxVisible;
   Property<bool> IsSkipEnable, IsShowLetterBox, IsNextVisible;
-  Property<bool> IsDebug;  // names the line
+  Property<bool> IsDebug;  // shows the name of the line
   Property<std::string> StoryIndex;
   Property<bool> IsOwnerPortraitVisible, IsPartnerPortraitVisible;
   Property<Picture> OwnerPortraitSprite, PartnerPortraitSprite, MoodSprite;
@@ -20,7 +20,7 @@ class StoryWindowContext : public Context {
   Property<Rgba> BackgroundColor{{0, 0, 0, 0}};
   Property<DataTable::StoryTextAnchor> StoryTextAnchor;
   Event<> PlayLetterBoxFeedbackTrigger;
-  Property<std::shared_ptr<TutorialGuideWindowContext>> Guide;  // what it darkens lies below the text
+  Property<std::shared_ptr<TutorialGuideWindowContext>> Guide;  // it is drawn below the text, with all that it darkens
 
   void Initialize() override;
   void SetStory(DataTable::StoryType type, const DataTable::Story& line, bool isDebug = false);
@@ -35,7 +35,7 @@ class StoryWindowContext : public Context {
   void SetCat(DataTable::StoryType type, const DataTable::Story& line);
 };
 
-// Puts its element where the line wants its text, and by default back to its own place.
+// Moves its element to where the line wants its text, which by default is its own place.
 class StoryTextPlace : public Component {
  public:
   DataTable::StoryTextAnchor At{};

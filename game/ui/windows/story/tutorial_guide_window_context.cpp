@@ -16,7 +16,7 @@ struct Place {
   vec2 Size;    // on the canvas
 };
 
-// What cannot be found is everywhere: a tap on any place will do.
+// If the spot cannot be found, it covers the whole screen, so that a tap anywhere will do.
 Place PlaceOf(const GuideSpot& spot, const SceneObject* element) {
   constexpr vec2 margin{10};
   vec3 middle(Screen::Size() / 2.f, 0);
@@ -78,10 +78,10 @@ bool TutorialGuideWindowContext::PointsAt(WindowName window) const {
   return (_clickGuide && _clickGuide->Window() == window) || (_highlightGuide && _highlightGuide->Window() == window);
 }
 
-// The camera may move, and windows may still be on their way.
+// Runs every frame, because the camera may move, and windows may still be opening.
 Task<> TutorialGuideWindowContext::Follow(Target click, Target highlight) {
   for (;; co_await NextFrame()) {
-    if (click.Element) ScrollIntoSight(*click.Element);  // the player cannot
+    if (click.Element) ScrollIntoSight(*click.Element);  // the player cannot scroll now
     if (click.Spot) {
       auto place = PlaceOf(*click.Spot, click.Element.Get());
       ClickGuidePosition.Set(place.Middle);

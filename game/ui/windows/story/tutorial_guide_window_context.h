@@ -5,8 +5,8 @@
 
 struct GuideSpot;
 
-// Points at the one thing that the story waits for, or lets the story's window darken all but the one that it talks
-// about.
+// Points at the one element that the player must tap, or lets the story's window darken everything except the element
+// that it talks about.
 class TutorialGuideWindowContext : public WindowContext {
  public:
   Property<bool> IsClickGuideVisible, IsHighlightGuideVisible;
@@ -14,10 +14,10 @@ class TutorialGuideWindowContext : public WindowContext {
   Property<vec2> ClickGuideButtonScale, HighlightGuideMaskScale;  // their sizes on the canvas
   bool IsClickGuideButtonClicked = false;
 
-  // A spot whose window the scene lacks is left out: then the line has no guide.
+  // A spot whose window does not belong to the scene is ignored, so the line has no guide.
   void SetTutorialGuide(const DataTable::MainStory& line);
   void ClickGuideButton();
-  void TriggerClickButton() { IsClickGuideButtonClicked = true; }  // the story goes on as if it had been tapped
+  void TriggerClickButton() { IsClickGuideButtonClicked = true; }  // the story continues as if the spot had been tapped
   bool PointsAt(WindowName window) const;
 
  protected:

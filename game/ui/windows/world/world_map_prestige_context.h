@@ -25,8 +25,7 @@ class WorldMapPrestigeContext : public Context {
   Property<std::string> NextPrestigeTowerBenefitText;
   Property<bool> IsTowerBenefitMaxed;
   Property<int> ExpectedPrestigeToken;
-  Property<int> ExpectedPrestigeTokenWithAd, ExpectedPrestigeTokenWithGem,
-      ExpectedPrestigeTokenWithBoth;  // extra tokens
+  Property<int> ExpectedPrestigeTokenWithAd, ExpectedPrestigeTokenWithGem, ExpectedPrestigeTokenWithBoth;  // extra
   Property<int> TotalPrestigeTokenWithAd, TotalPrestigeTokenWithGem, TotalPrestigeTokenWithBoth;
   Property<bool> IsNoGainPrestigeToken, IsPrestigeTokenPartlyGainable, HasReachedReceiveLimit;
 
