@@ -14,7 +14,7 @@ class CollectionCellContext : public Context {
   virtual void Refresh() = 0;
 };
 
-// A set of managers or interiors that brings a skill once it is complete: a row that unfolds to show the members.
+// A set of managers or interiors that grants a skill once it is complete: a row that unfolds to show the members.
 // Layout: collection_row.
 class CollectionListContext : public WindowContext {
  public:

@@ -17,7 +17,7 @@ class FollowTarget : public Component {
   vec3 Pivot{0};  // added to the view-model's
   float PivotScale = 1;
   float Height = 7;             // of the target, in metres: the closer the camera, the higher the element floats
-  bool IsKeptBelowTop = false;  // of the screen, while the target itself is in sight
+  bool IsKeptBelowTop = false;  // of the screen, while the target itself is visible
   void Enabled() override { LateFrame(); }  // otherwise it would flash up in the middle of the screen
   void LateFrame() override;
 };

@@ -30,7 +30,7 @@ class ColorContext : public Context {  // such as a star
   explicit ColorContext(Rgba value) : Value(value) {}
 };
 
-class DoubleStringContext : public Context {  // what it is, and how much
+class DoubleStringContext : public Context {  // a name and an amount
  public:
   Property<std::string> Value1, Value2;
   DoubleStringContext(std::string value1, std::string value2) : Value1(std::move(value1)), Value2(std::move(value2)) {}

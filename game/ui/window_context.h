@@ -9,7 +9,7 @@ class WindowContext : public Context {
   void FollowWindow(UIWindow& window);
   void FollowWindow(WindowName name);  // does nothing while that window belongs to no loaded scene
 
-  // The back key was pressed while this is the view-model of the top window and no story runs. Closes the window.
+  // Called for the back key while this is the view-model of the top window and no story runs. Closes the window.
   virtual void OnBack();
 
  protected:

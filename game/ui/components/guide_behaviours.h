@@ -1,6 +1,6 @@
 #pragma once
 
-// Small helpers that layouts put on the pages of guides and on hints.
+// Small helpers for the layouts of guides and hints.
 
 // On the last page of a guide, resumes the story that sent the player there. An animation calls it.
 class PrestigeGuideAnimatorEventListener : public Component {
@@ -8,7 +8,7 @@ class PrestigeGuideAnimatorEventListener : public Component {
   void OnLastPageActivated();
 };
 
-// Turns to the last of the pages below it.
+// Shows the last of the pages below it.
 class SkipGuide : public Component {
  public:
   void OnSkipGuide();

@@ -5,7 +5,7 @@ class ATransitionComponent : public Component {
  public:
   virtual Answer<> Play() = 0;  // answers when it has finished
   virtual void Stop(bool isAnswering) = 0;
-  virtual void Rewind() = 0;  // to the look with which it begins
+  virtual void Rewind() = 0;  // back to its first look
 };
 
 class FadeTransition : public ATransitionComponent {
@@ -26,7 +26,7 @@ class FadeTransition : public ATransitionComponent {
   Answer<> _end;
 };
 
-// Lights up and dies away: <WhiteFlashEffect play="{Trigger}" inTransition="In" outTransition="Out"/>.
+// Lights up and fades away: <WhiteFlashEffect play="{Trigger}" inTransition="In" outTransition="Out"/>.
 class WhiteFlashEffect : public Component {
  public:
   Ref<FadeTransition> InTransition, OutTransition;

@@ -1,4 +1,4 @@
-// What leads to the list of achievements.
+// The entry points to the list of achievements.
 #include "game/foundation/announced.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"

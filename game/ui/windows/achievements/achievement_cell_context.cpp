@@ -20,7 +20,7 @@ FIELDS(AchievementCellContext, TypeMissionText, LevelText, IsActiveSlider, IsAct
        ShowRewardName)
 
 namespace {
-constexpr int AdRowIndex = 99999;  // no step has it
+constexpr int AdRowIndex = 99999;  // no step has this index
 }
 
 TrophyItemsCellContext::TrophyItemsCellContext(const ::Item& mainItem, const std::optional<::Item>& subItem)

@@ -5,7 +5,7 @@
 #include "game/ui/resource_item_type_cell_context.h"
 #include "game/ui/windows/floor/focus_popup_context.h"
 
-// The popup of the jukebox: an ad makes the band play. It stays open meanwhile.
+// The popup of the jukebox: an ad makes the band play. It stays open while they play.
 class SpeedBoostBoxWindowContext : public FocusPopupContext {
  public:
   Property<std::string> DescriptionText, RemainUpTimeText;

@@ -13,11 +13,11 @@
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/story/guide_spot.h"
 
-// What leads to the cat book.
+// The entry points to the cat book.
 
 namespace {
 
-// A regular has news.
+// A regular cat has news.
 class CatbookNotificationContext : public NotificationContext {
   bool IsLit() override {
     auto hasNews = [](auto& entry) { return Regular{entry.second.CatIndex}.HasNews(); };

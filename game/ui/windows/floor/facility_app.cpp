@@ -8,7 +8,7 @@
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/story/guide_spot.h"
 
-// What leads to the window that builds towers.
+// The entry points to the window that builds towers.
 
 // A tower can be built.
 struct TowerRedDotSO : RedDotRule {

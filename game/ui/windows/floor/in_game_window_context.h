@@ -12,13 +12,13 @@ class TowerSpace;
 class TowerContext : public FollowingContext {
  public:
   Property<std::string> SeatIndex;
-  Ref<::Tower> Tower;  // that stands there, or none
+  Ref<::Tower> Tower;  // the tower on this seat, or none
 
   explicit TowerContext(TowerSpace& seat);
   virtual void SetTower(::Tower* tower);
 };
 
-// Over the bar: a button while a cat waits for coffee, then the progress.
+// Above the bar: a button while a cat waits for coffee, then the progress.
 class DripTowerContext : public TowerContext {
  public:
   Property<float> Progress;
@@ -33,7 +33,7 @@ class DripTowerContext : public TowerContext {
   Ref<DripTower> _tower;
 };
 
-// Something on the floor wants to be tapped.
+// Something on the floor that the player can tap.
 class InteractableBubbleContext : public FollowingContext {
  public:
   Property<bool> IsHide;

@@ -19,7 +19,7 @@ class OrderRecipeCellContext : public Context {
   void AddMenuToShowcase();
 };
 
-// A place in the queue: locked, empty or with an order, which a tap takes back.
+// A place in the queue: locked, empty or with an order, which a tap cancels.
 class OrderQueueCellContext : public Context {
  public:
   Property<bool> IsLocked, IsEmpty, HasMenu;

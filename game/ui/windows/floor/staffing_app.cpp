@@ -11,7 +11,7 @@
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/story/guide_spot.h"
 
-// What leads to the window that hires mice.
+// The entry points to the window that hires mice.
 
 // A mouse can be hired.
 struct StaffingRedDotSO : RedDotRule {

@@ -84,7 +84,7 @@ void WorkerWindowContext::Initialize() {
   RememberCheckMark(*this, IsWorkerInviteSkip, SkipKey);
   Listen(SaveDataModelChangeTracker::Instance()->OnChanged, &WorkerWindowContext::OnSaveChanged);
   Listen(SceneControl::OnCafeSceneChanged, &WorkerWindowContext::RefreshWorkerList);
-  After(NextFrame(), [this] { RefreshWorkerList(); });  // when the towers of the cafe stand
+  After(NextFrame(), [this] { RefreshWorkerList(); });  // once the cafe's towers exist
 }
 
 // Stories and guides use the list even while its app is closed.

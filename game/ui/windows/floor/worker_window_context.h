@@ -30,8 +30,8 @@ class WorkerCellContext : public Context {
 class WorkerWindowContext : public WindowContext {
  public:
   Property<std::string> WorkerCount;
-  Dictionary WorkerExpParams;         // what each further mouse brings
-  Property<bool> IsWorkerInviteSkip;  // the new one does not introduce itself
+  Dictionary WorkerExpParams;         // the bonus from each further mouse
+  Property<bool> IsWorkerInviteSkip;  // new mice do not introduce themselves
   Collection<WorkerCellContext> WorkerCells;
 
   void Initialize() override;
@@ -45,7 +45,7 @@ class WorkerWindowContext : public WindowContext {
   void OnSaveChanged(ChangeEventType type, const std::any& details);
 };
 
-// What a new worker brings.
+// Shows the bonus from a new worker.
 class WorkerInviteWindowContext : public FocusPopupContext {
  public:
   Property<std::string> Description;

@@ -13,7 +13,7 @@ struct WayToApp {
   void (*Open)();
 };
 
-// What is settled by one visit comes first.
+// Apps whose news takes only one visit come first.
 constexpr WayToApp WaysToApps[] = {
     {AppType::Mail, HomeWindowContext::OpenMail},       {AppType::Achievement, HomeWindowContext::OpenAchievement},
     {AppType::CatBook, HomeWindowContext::OpenCatBook}, {AppType::Manager, HomeWindowContext::OpenManagerList},
@@ -26,7 +26,7 @@ bool HasNews(const WayToApp& way) {
 
 }  // namespace
 
-// Leads straight into an app whose badge is lit. They take turns on one button, for the edge has no room for all.
+// Leads straight into an app whose badge is lit. The apps share one button, because the edge has no room for all.
 class AppNewsButtonContext : public HomePartContext {
  public:
   Property<bool> IsActive;

@@ -2,13 +2,13 @@
 
 #include "game/logic/buff_logic.h"
 
-// An advantage that the player has, or could have.
+// A buff that the player has, or could have.
 class BuffCellContext : public Context {
  public:
   const ::BuffType BuffType;
   Property<bool> IsActive, IsActivatePermanently;
   Property<DateTime> Expiration;
-  Property<bool> IsPermanentTextShowing;  // it could have run out, but never will
+  Property<bool> IsPermanentTextShowing;  // it can run out, but this player has it for good
   Property<std::string> TitleText, DescriptionText;
 
   explicit BuffCellContext(::BuffType type) : BuffType(type) {}
@@ -16,7 +16,7 @@ class BuffCellContext : public Context {
   void Refresh();
 };
 
-// Its chip on the home screen: lit while it works, with the time left. The tooltip explains it line by line.
+// The buff's chip on the home screen: lit while it works, with the time left. The tooltip explains it line by line.
 class BuffContext : public Context {
  public:
   const ::BuffType BuffType;

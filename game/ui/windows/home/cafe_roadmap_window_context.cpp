@@ -25,7 +25,7 @@ using Goal = CafeRoadmapDisplayItemCellContext::Goal;
 constexpr auto CurrentCafeColor = "Teal", OtherCafeColor = "Coffee";
 constexpr Rgba RoasteryBlue{35 / 255.f, 49 / 255.f, 125 / 255.f};
 
-// By the fame that they ask for.
+// Sorted by the fame that they require.
 std::vector<Goal> GoalsOf(int cafeIndex, int medalIndex) {
   auto& cafes = GameLogic::Cafe();
   auto contents = cafes.GetUnlockableContentTypesByMedalIndex(cafeIndex);

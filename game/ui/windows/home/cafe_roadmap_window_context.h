@@ -14,8 +14,8 @@ class CafeRoadmapDisplayItemCellContext : public DisplayItemCellContext {
     std::optional<Rgba> Background;
   };
 
-  Property<bool> IsNameSecret;  // a cat does not give its name before it comes
-  Property<int> RequiredFame;   // from that of this medal up to that of the next one
+  Property<bool> IsNameSecret;  // a cat's name is secret until it comes
+  Property<int> RequiredFame;   // between that of this medal and that of the next one
 
   explicit CafeRoadmapDisplayItemCellContext(const Goal& goal);
   void Dispose() override;
@@ -27,7 +27,7 @@ class CafeRoadmapDisplayItemCellContext : public DisplayItemCellContext {
   std::function<bool()> _isUnlockable;
 };
 
-// One rung of the ladder: a medal, and what comes on the way to the next one.
+// A medal, and what the player gets on the way to the next one.
 class CafeRoadmapCellContext : public Context {
  public:
   const int MedalIndex;
@@ -35,7 +35,7 @@ class CafeRoadmapCellContext : public Context {
   Property<int> RequiredFame;
   Property<bool> IsLocked = true;
   Property<bool> IsMedalConnectingLineBgActive = true;  // there is a next medal
-  Property<bool> IsMedalConnectingLineActive;           // and it is won
+  Property<bool> IsMedalConnectingLineActive;           // the next medal is won
   Collection<CafeRoadmapDisplayItemCellContext> RoadmapItemCells;
 
   explicit CafeRoadmapCellContext(int medalIndex) : MedalIndex(medalIndex) {}
@@ -43,7 +43,7 @@ class CafeRoadmapCellContext : public Context {
   void Refresh();
 };
 
-// The ladder of one cafe.
+// The medals of one cafe.
 class CafeRoadmapContext : public Context {
  public:
   const int CafeIndex;
@@ -59,7 +59,7 @@ class CafeRoadmapContext : public Context {
   static std::shared_ptr<CafeRoadmapCellContext> MakeRoadmapCell(int cafeIndex, int medalIndex);
 };
 
-// What fame leads to, a page for each cafe.
+// What fame unlocks, with a page for each cafe.
 class CafeRoadmapWindowContext : public AssetContext {
  public:
   Collection<CafeRoadmapContext> CafeRoadmapContexts;

@@ -6,7 +6,7 @@
 #include "game/ui/windows/story/guide_spot.h"
 #include "texts/UI.h"
 
-// What stories point at on the home screen itself and on the phone's frame, and how they open the phone.
+// What stories point at on the home screen and on the phone's frame, and how they open the phone.
 
 namespace {
 
@@ -52,6 +52,6 @@ ANNOUNCE(GuideSpot{
 ANNOUNCE(StoryEvent{"SmartPhoneOpen", OpenPhone});
 ANNOUNCE(StoryEvent{"SmartPhoneClose", ClosePhone});
 
-// Fame comes from everywhere.
+// Fame has many sources, so there is no single place to point at.
 ANNOUNCE(MissionWay{.Type = OnboardingMission::GetMedal,
                     .WhyNot = ScriptLocalization::UI_PhotoApp_BranchInfo::MedalInfoDesc});

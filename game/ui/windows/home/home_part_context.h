@@ -5,10 +5,10 @@
 #include "game/foundation/announced.h"
 #include "game/ui/asset_context.h"
 
-// Where a part of the home screen stands. The buttons of a place line up, and shrink when it gets crowded.
-//   Left:     the left edge, above the phone: what there is to collect, and places to go to
+// Where a part of the home screen is. The buttons of a place line up, and shrink when it gets crowded.
+//   Left:     the left edge, above the phone: rewards to collect, and places to go to
 //   RightTop: the right edge, below the counters: shop, pass, quests
-//   Right:    the right edge, above the world map: ways into apps, which the player can fold away
+//   Right:    the right edge, above the world map: buttons for apps, which the player can fold away
 //   Top:      a row below the main quest: offers and seasons, which come and go
 //   Free:     wherever its own anchor says
 ENUM(HomePlace, Left, RightTop, Right, Top, Free)

@@ -28,7 +28,7 @@ float ButtonLine::Length() const {
   for (auto& button : Object().Children()) {
     if (!button->IsActiveSelf()) continue;
     auto& panel = *button->Get<Panel>();
-    length += std::max(panel.Size[along], panel.Extent()[along]) + gap;  // one that has just come is not laid out yet
+    length += std::max(panel.Size[along], panel.Extent()[along]) + gap;  // a new button is not laid out yet
   }
   return std::max(length, 0.f);
 }

@@ -2,7 +2,7 @@
 
 #include "game/ui/windows/home/home_part_context.h"
 
-// Shows those parts of the home screen that stand in one place, each by its own layout.
+// Shows the parts of the home screen that belong to one place, each with its own layout.
 class HomePartList : public ItemList {
  public:
   HomePlace Place{};
@@ -10,11 +10,11 @@ class HomePartList : public ItemList {
 };
 
 // Keeps a line of buttons inside the object around it: the line is as long as its buttons, and shrinks towards its
-// pivot when they need more room than there is.
+// pivot when there is not enough room for them.
 class ButtonLine : public Component {
  public:
   Ref<SceneObject> Room;      // as long as the line may get; none: the object around it
-  Ref<SceneObject> Opposite;  // another line that comes from the other end of that room
+  Ref<SceneObject> Opposite;  // another line that starts at the other end of that room
   float MaxScale = 1;
 
   void LateFrame() override;
@@ -24,9 +24,9 @@ class ButtonLine : public Component {
   float Length() const;
 };
 
-// Moves its element up or down until all of it is seen, and shrinks it where it is higher than the screen.
+// Moves its element up or down until all of it is visible, and shrinks it if it is taller than the screen.
 class WholeOnScreen : public Component {
  public:
-  float Below = 0;  // is left free, for what lies in front
+  float Below = 0;  // space to keep free, for what is in front
   void LateFrame() override;
 };

@@ -31,7 +31,7 @@ FIELDS(HomeWindowContext, Parts, ResourceItemCells, BuffContexts, MainQuestConte
        OpenPhone, ClickFameButton, IsSmartPhoneUnlocked, HasRestTower)
 
 namespace {
-// Who is on the way to something on the floor gets there first.
+// Waits for the camera, so that players first reach what they were on their way to.
 Task<> ShowNews(bool withOffers) {
   co_await Seconds(0.1);
   while (!QuestGuide::IsCameraAtRest()) co_await NextFrame();
@@ -91,7 +91,7 @@ void HomeWindowContext::OnFocus() {
   StartRoutine("News", ShowNews(Clock::Time() >= _offersWaitUntil));
 }
 
-// After a renovation the player looks at the cafe, and hears what is told of it.
+// After a renovation, players look at the cafe and follow its story. Offers can wait.
 void HomeWindowContext::LetOffersWait() {
   constexpr double looking = 120;
   _offersWaitUntil = Clock::Time() + looking;
@@ -141,7 +141,7 @@ void HomeWindowContext::TogglePhoneNotificationExpand() {
   IsPhoneNotificationExpanded.Set(!IsPhoneNotificationExpanded.Get());
 }
 
-// ---- ways to elsewhere
+// ---- opening other windows
 
 void HomeWindowContext::OpenPhone() { UINavigation::OpenPhone(); }
 

@@ -10,17 +10,17 @@ class PhoneToastContext;
 class ResourceItemTypeCellContext;
 enum class BuffType;
 
-// What lies over the cafe while the player is at home: counters, fame, the quest and the phone. The buttons of the
-// features are parts that announce themselves, see home_part_context.h.
+// The home screen above the cafe: counters, fame, the quest and the phone. The buttons of the features are parts that
+// announce themselves, see home_part_context.h.
 class HomeWindowContext : public AssetContext, public ICustomBackButton {
  public:
   Collection<HomePartContext> Parts;
   Collection<ResourceItemTypeCellContext> ResourceItemCells;
-  Property<bool> HasRestTower;  // cheese comes in by itself
+  Property<bool> HasRestTower;  // the cafe earns cheese
   Collection<BuffContext> BuffContexts;
   Property<std::shared_ptr<::MainQuestContext>> MainQuestContext;
   Property<std::shared_ptr<::PhoneToastContext>> PhoneToastContext;
-  Property<float> HudAlpha = 1;  // it steps back while a story is told, unless the story points at it
+  Property<float> HudAlpha = 1;  // hidden during a story, unless the story points at it
 
   // The fame of this cafe.
   Property<int> Fame;
@@ -39,7 +39,7 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   void Dispose() override;
   void OnBackRequested() override;
 
-  // Ways into apps, for buttons, guides and toasts. All other ways stand with the part of their feature.
+  // Open apps, for buttons, guides and toasts. Everything else is opened by the part of its feature.
   static void OpenTowerWindow() { Open(AppType::Facility); }
   static void OpenWorkerWindow() { Open(AppType::Staffing); }
   static void OpenRecipe() { Open(AppType::Recipe); }
@@ -66,7 +66,7 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   void LetOffersWait();
   Task<> AskToQuit();
 
-  std::pair<int, int> _medal{-1, 0};  // of which cafe, and which one
+  std::pair<int, int> _medal{-1, 0};  // the cafe, and its medal
   Tween _hudFade;
   double _offersWaitUntil = 0;
 };

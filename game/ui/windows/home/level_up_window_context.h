@@ -11,13 +11,13 @@ class RecipeModel;
 ENUM(LevelUpType, Mastery, BeanCard, Manager, RecipeLevelUp, NewRecipe, Fame, UserLevel, AchievementLevelUp, NewTrophy,
      TrophyLevelUp)
 
-// Congratulates the player: whoever raised a level fills it and pushes the window.
+// Congratulates the player. The code that raised a level fills and opens this window.
 class LevelUpWindowContext : public WindowContext, public ICustomBackButton {
  public:
   Property<::LevelUpType> LevelUpType;
   Property<std::string> Title, SubTitle, ContentTitle, ExtraText, BeforeLevel, AfterLevel;
   Property<Picture> IconSprite;
-  Property<bool> HasModel;  // a live one stands in the place of the icon
+  Property<bool> HasModel;  // a live model replaces the icon
   Collection<StringContext> Descriptions;
   Collection<ItemCellContext> Rewards;
 

@@ -24,14 +24,14 @@ FIELDS(MainQuestContext, MainQuestSlider, Title, Description, HasMainQuest, HasM
        ShowCafeWithQuests)
 
 namespace {
-// The progress of these is what the player has.
+// Whether the change of something that the player owns counts for this quest.
 bool IsAbout(const DataTable::MainQuest& quest, ChangeEventType type) {
   using enum ChangeEventType;
   if (quest.QuestType == MainQuestType::OpenCafe) return type == Fame || type == Manager || type == Cash;
   return quest.QuestType == MainQuestType::BuildTower && (type == Coin || type == TowerAdded);
 }
 
-// Where no quest is left, a tower comes within reach, or a renovation.
+// Once no quest is left, the goal is a tower or a renovation. These changes can bring a new one within reach.
 bool BringsGoal(ChangeEventType type) {
   return type == ChangeEventType::TowerLevelUp || type == ChangeEventType::TowerAdded || type == ChangeEventType::Fame;
 }
@@ -90,7 +90,7 @@ void MainQuestContext::ShowRewards(const DataTable::MainQuest& quest) {
   for (auto& reward : quest.Rewards) Rewards.Add(Make<ItemContext>(reward));
 }
 
-// What is still missing of a cafe, first things first; nothing when it can be bought.
+// The first condition that is missing for opening a cafe. Empty when the cafe can be bought.
 MainQuestContext::Goal MainQuestContext::OpeningOf(int cafeIndex) {
   CafeOpening cafe(cafeIndex);
   Goal goal{{{LocalizeParams::Cafe, CafeNameOf(cafeIndex)}}};
@@ -111,7 +111,7 @@ MainQuestContext::Goal MainQuestContext::OpeningOf(int cafeIndex) {
   return goal;
 }
 
-// The coins for it count.
+// The progress is the share of the price that the player has.
 MainQuestContext::Goal MainQuestContext::BuildingOf(int cafeIndex, const DataTable::BuildOrder* order) {
   auto cost = order ? order->BuildCost() : BigNumber();
   bool isFree = !cost.HasValue();

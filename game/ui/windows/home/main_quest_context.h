@@ -4,7 +4,7 @@
 #include "game/data/tables/tower.h"
 #include "game/ui/item_cell_context.h"
 
-// The bar with the current main quest: its goal, the way there, and the reward to collect.
+// The bar with the current main quest: its goal, the progress, and the reward to collect.
 class MainQuestContext : public Context {
  public:
   Property<float> MainQuestSlider;
@@ -12,7 +12,7 @@ class MainQuestContext : public Context {
   Property<bool> HasMainQuest, HasMainQuestSlider, IsMainQuestCleared;
   Property<std::shared_ptr<ItemCellContext>> RewardItemCell;  // the first reward that is not fame, or none
   Collection<ItemContext> Rewards;
-  Property<bool> HasQuestsElsewhere;  // and nothing to do here
+  Property<bool> HasQuestsElsewhere;  // and none here
   Dictionary ElsewhereParams;         // the cafe where they are
 
   static std::shared_ptr<MainQuestContext> Shared();  // one for all windows

@@ -4,7 +4,7 @@
 #include "game/ui/asset_context.h"
 #include "game/ui/windows/home/user_info_context.h"
 
-// An app on the phone. Its feature says when it is there and how it opens, see phone_app.h.
+// An app on the phone. Its feature says when it is available and how it opens, see phone_app.h.
 class MainAppCellContext : public Context {
  public:
   const ::AppType AppType;
@@ -13,20 +13,20 @@ class MainAppCellContext : public Context {
   Property<bool> IsEnabled, IsNotificationOn;
   Property<bool> IsInstalling;
   Property<float> InstallPercentage;
-  Property<bool> HasSignInPromotion;  // a reward waits there for linking the account
+  Property<bool> HasSignInPromotion;  // it has a reward for linking the account
 
   explicit MainAppCellContext(::AppType type) : AppType(type) {}
   void Initialize() override;
   void OpenApp();
   void TellWhenItComes();  // while it is locked
   void EnableApp() { IsEnabled.Set(true); }
-  Task<> InstallApp();  // as a story shows it: once the player looks at the phone
+  Task<> InstallApp();  // for a story: starts once the player looks at the phone
 
  private:
   void RefreshNotification();
 };
 
-// The phone's first screen: how the cafe does, and the apps.
+// The phone's first screen: how the cafe is doing, and the apps.
 class MainWindowContext : public AssetContext {
  public:
   Property<std::string> Level, Fame, CoinIncome, MouseCoinIncome, WorkerCount;

@@ -6,16 +6,16 @@
 #include "game/ui/badge_type.h"
 #include "game/ui/window_name.h"
 
-// How an app of the phone opens. One that nobody has announced stays locked.
+// How an app of the phone opens. An app that no feature has announced stays locked.
 // ANNOUNCE(PhoneApp{.Type = AppType::Mail, .Content = ContentType::Post, .Window = WindowName::Post});
 struct PhoneApp {
   AppType Type;
   std::optional<ContentType> Content;  // that installs it; none: it is there from the start
   std::optional<WindowName> Window;
   std::optional<BadgeType> Badge;
-  Action OnOpen;                    // after the window has opened, or in its place
+  Action OnOpen;                    // after the window has opened, or instead of it
   bool (*IsOffered)() = {};         // for an app that not every player gets
-  bool IsInstalledInStory = false;  // before the player's eyes, when a story opens its content
+  bool IsInstalledInStory = false;  // with an animation, when a story unlocks its content
 
   static const PhoneApp* Find(AppType type);  // or none
   void Open() const;                          // over the phone's first screen

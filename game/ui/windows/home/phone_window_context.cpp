@@ -77,7 +77,7 @@ void PhoneWindowContext::PressMainButton() {
       return;
     }
     top = UINavigation::Pop();
-    if (!top || top->WindowName != WindowName::Manager) return;  // which is only a way to its own pages
+    if (!top || top->WindowName != WindowName::Manager) return;  // which only leads to its own pages
   }
 }
 void PhoneWindowContext::PressEscapeButton() {

@@ -17,7 +17,7 @@ class PhoneWindowContext : public AssetContext {
   void PressMainButton();
   void PressEscapeButton();
 
-  // For apps that are about one more resource. There is one counter for each.
+  // For apps that need the counter of another resource. There is one counter for each type.
   void AddTrackingResourceType(WindowName window, ItemType type);
   void RemoveTrackingResourceType(ItemType type);
 

@@ -30,7 +30,7 @@ void ShowButton() {
   }
 }
 
-// Without the coins, to where they come from.
+// If the coins are missing, points at where they come from.
 void PointAtButton(const DataTable::MainQuest& quest) {
   if (IsTowerUpgradable())
     QuestGuide::PointAt("Home/UpgradeButton");
@@ -73,7 +73,7 @@ void TowerUpgradeButtonContext::RefreshMinimumCostTower() {
   UpgradeTowerSprite.Set(ObjectFactory::GetTowerSprite(tower->TowerIndex()));
   auto coins = Saved::CurrentCafe()->Coin;
   IsTowerUpgradable.Set(coins >= cost && IsUnlocked.Get());
-  // Before there is a shop, a price that is too high helps nobody.
+  // Before the shop opens, players can do nothing about a price that is too high, so the button is hidden.
   IsTowerUpgradeExist.Set(IsTowerUpgradable.Get() || GameLogic::Content().IsContentUnlocked(ContentType::Shop));
   IsTowerUpgradeAwaited.Set(!IsTowerUpgradeExist.Get() && IsUnlocked.Get());
   MinimumCostTowerSavings.Set(static_cast<float>(BigNumber::GetProportion(coins, cost)));

@@ -4,13 +4,13 @@
 
 class Tower;
 
-// The big button of the home screen: it levels up the tower that costs least.
+// The big button of the home screen: it levels up the tower with the cheapest upgrade.
 class TowerUpgradeButtonContext : public HomePartContext {
  public:
   Property<std::string> MinimumCostTowerName, MinimumCostTowerLevel, MinimumCostTowerCost, TowerDiscountRemainCount;
   Property<Picture> UpgradeTowerSprite;
   Property<bool> IsTowerUpgradeExist, IsTowerUpgradable, IsTowerUpgradeDiscounted;
-  Property<bool> IsTowerUpgradeAwaited;  // a bar stands where the button comes back, and fills with the coins
+  Property<bool> IsTowerUpgradeAwaited;  // a bar replaces the hidden button, and fills up with the coins
   Property<float> MinimumCostTowerSavings;
 
   void RefreshMinimumCostTower();

@@ -2,20 +2,20 @@
 
 #include "game/ui/logo_context.h"
 
-// Who plays: name, level and account, for any window that shows the player.
+// The player's name, level and account, for any window that shows them.
 class UserInfoContext : public Context {
  public:
   Property<std::shared_ptr<::LogoContext>> LogoContext;
   Property<std::string> NickName;  // the player may edit it
   Property<std::string> Level;
-  Property<float> LevelSliderValue;  // the way to the next level
+  Property<float> LevelSliderValue;  // the progress towards the next level
   Property<bool> IsFederationLoggedIn;
 
   void Refresh();
-  void PressNickNameEditButton(SceneObject& button);  // begins to type, or ends it
+  void PressNickNameEditButton(SceneObject& button);  // starts or ends typing
   void BeginNickName();
   void SubmitNickName();
-  void LeaveNickName();  // takes what was typed; the old one when nothing was
+  void LeaveNickName();  // takes what was typed, or the old name if nothing was
   void PressLevelInfoButton(SceneObject& button);
 
  private:

@@ -18,7 +18,7 @@
 #include "game/ui/windows/story/guide_spot.h"
 #include "texts/UI.h"
 
-// What leads to managers and draws: the app, badge, home button, and the spots that stories point at.
+// The entry points to managers and draws: the app, badge, home button, and the spots that stories point at.
 
 class ShopGachaButtonContext : public HomePartContext {
  public:

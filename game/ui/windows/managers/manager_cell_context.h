@@ -9,7 +9,7 @@ class ManagerModel;
 // A manager: portrait, name and rarity, plus level and cards if the player has it. Layout: manager_card.
 class ManagerCellContext : public ItemCellContext {
  public:
-  int ManagerIndex = 0;  // 0: nobody
+  int ManagerIndex = 0;  // 0: none
   Property<std::string> Name, Level, LevelNumberOnly, ExpProgress;
   Property<Picture> ManagerSprite, SkillTypeIcon;
   Property<float> ExpProportion;

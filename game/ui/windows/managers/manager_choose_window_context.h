@@ -26,7 +26,7 @@ class ManagerChooseWindowContext : public WindowContext {
   Collection<ManagerChooseCellContext> Managers;  // those without a desk first
 
   void SetTargetCafeAndSlot(int cafeIndex, int slotIndex);
-  void SetSelectedManager(int managerIndex, bool isInitialize = false);  // 0: nobody
+  void SetSelectedManager(int managerIndex, bool isInitialize = false);  // 0: none
   void AskToSelect(int managerIndex, const std::string& question);
   void OnClickChoose();
   void OnClickCancel() { OnBack(); }

@@ -4,7 +4,7 @@
 #include "game/data/tables/skill.h"
 #include "game/data/tables/skin.h"
 
-// What can be drawn, and its chance as the table words it. Layout: probability_row.
+// Something that can be drawn, with its chance as written in the table. Layout: probability_row.
 class ProbabilityCellContext : public Context {
  public:
   Property<std::string> Name, Value;

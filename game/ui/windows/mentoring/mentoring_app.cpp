@@ -6,7 +6,7 @@
 #include "game/ui/windows/home/home_part_context.h"
 #include "game/ui/windows/home/phone_app.h"
 
-// What leads to the window of mentors.
+// The entry points to the window of mentors.
 
 // Points or an honour can be claimed.
 class MentoringNotificationContext : public NotificationContext {

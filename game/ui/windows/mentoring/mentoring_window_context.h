@@ -45,7 +45,7 @@ class MentoringWindowContext : public WindowContext, public ICustomBackButton {
   Property<bool> IsGachaButtonInteractable = true;
   Event<> GachaBoxEffectTrigger;
   Collection<ProbabilityCellContext> ProbabilityCellContexts;
-  Collection<DoubleStringContext> PointRules;  // what the mentor does, and what that brings
+  Collection<DoubleStringContext> PointRules;  // what a mentor can do, and the points for it
 
   // The views over the pages.
   Property<bool> IsRegistrationViewActive, IsUnregistrationViewActive, IsRegistrationRewardViewActive;

@@ -126,7 +126,7 @@ void PhotoAppWindowContext::LeaveDetail() {
   Drop(PhotoAppDetailWindowContext);
 }
 
-// ---- ways out
+// ---- leaving the app
 
 void PhotoAppWindowContext::OnClickNewFeed() {
   if (PhotoActions::IsFeedFull())

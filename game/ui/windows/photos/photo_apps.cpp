@@ -14,7 +14,7 @@
 #include "game/ui/windows/photos/photo_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 
-// What leads to the camera and to the photo feed.
+// The entry points to the camera and to the photo feed.
 
 namespace {
 

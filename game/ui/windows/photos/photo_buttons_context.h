@@ -2,7 +2,7 @@
 
 #include "game/ui/windows/home/home_part_context.h"
 
-// What leads to photos from the home screen: buttons into the feed, and a mouse that would like its picture taken.
+// The home screen's entry points to photos: buttons into the feed, and a mouse that would like its picture taken.
 class PhotoButtonsContext : public HomePartContext {
  public:
   Property<bool> IsPhotoAppFeedActive;  // the hall of fame

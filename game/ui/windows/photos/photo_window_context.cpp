@@ -28,7 +28,7 @@ FIELDS(PhotoWindowContext, PhotoMode, PhotoTexture, PhotoBackgroundTexture, Phot
        PressSetFrameButton)
 
 namespace {
-constexpr float SquareMiddle = 0.6f;  // of the screen's height, as in the layouts: the buttons stand below
+constexpr float SquareMiddle = 0.6f;  // of the screen's height, as in the layouts: the buttons are below
 constexpr Rgba DarkShade{0.17f, 0.15f, 0.27f, 230 / 255.f}, LightShade{1, 1, 1, 130 / 255.f};
 
 void Flip(Property<bool>& setting, const std::string& preferenceKey) {

@@ -28,11 +28,11 @@ void OnboardingQuestButtonContext::Refresh() {
 }
 
 struct OnboardingRedDotRule : RedDotRule {
-  // A day opens by the clock: that shows at the next window.
+  // A day opens at a certain time, which raises no event, so the dots also refresh when the window changes.
   RedDotCauses DependsOn() override { return {SaveDataName::QuestData, UINavigation::OnCurrentWindowChanged}; }
 };
 
-// Something of this day can be claimed.
+// A reward of this day can be claimed.
 struct OnboardingQuestChapterRedDotSO : OnboardingRedDotRule {
   bool GetStatus(std::optional<int> day) override {
     auto quests = QuestManager::Instance();
@@ -42,7 +42,7 @@ struct OnboardingQuestChapterRedDotSO : OnboardingRedDotRule {
 };
 FIELDS(OnboardingQuestChapterRedDotSO)
 
-// Something of any day can be.
+// A reward of any day can be claimed.
 struct OnboardingQuestRedDotSO : OnboardingRedDotRule {
   bool GetStatus(std::optional<int>) override {
     if (!GameLogic::Content().IsContentUnlocked(ContentType::OnboardingQuest)) return false;

@@ -2,7 +2,7 @@
 
 #include "game/ui/windows/home/home_part_context.h"
 
-// Stands on the home screen until all that the first days give has been taken.
+// Shown on the home screen until all rewards of the first days are claimed.
 class OnboardingQuestButtonContext : public HomePartContext {
  public:
   Property<bool> IsOnboardingQuestActive;

@@ -3,7 +3,7 @@
 #include "game/data/tables/onboarding_quest.h"
 #include "game/ui/mission_cell_context.h"
 
-// One of the towers that a mission wants at a level.
+// One of the towers that a mission requires at a certain level.
 class OnboardingQuestSubMissionCellContext : public Context {
  public:
   Property<std::string> Title;
@@ -11,12 +11,12 @@ class OnboardingQuestSubMissionCellContext : public Context {
   OnboardingQuestSubMissionCellContext(const DataTable::OnboardingQuest& mission, int buildIndex);
 };
 
-// A mission of the first days. Until it is done, its button leads to where it is done.
+// A mission of the first days. Until it is done, its button leads to where the player can do it.
 class OnboardingQuestCellContext : public MissionCellContext {
  public:
   Property<bool> IsClearedOnboardingQuestMission;  // done, whether claimed or not
   Property<bool> HasSubMissions;
-  Property<bool> IsAllClearedSubMissions;  // stays off: each of them keeps its own tick
+  Property<bool> IsAllClearedSubMissions;  // never set: each sub-mission has its own tick
   Collection<OnboardingQuestSubMissionCellContext> SubMissions;
 
   explicit OnboardingQuestCellContext(const DataTable::OnboardingQuest& mission);
@@ -56,7 +56,7 @@ class OnboardingQuestFinalRewardContext : public Context {
   Property<MissionButtonType> ButtonType;
   ::Item Item;
 
-  // Its picture answers a tap.
+  // The picture reacts to a tap.
   Property<bool> IsFeedbackActive;
   Event<> FeedbackTrigger;
   void InvokeFeedback();

@@ -5,7 +5,7 @@
 
 ENUM(OnboardingDay, FirstDay, SecondDay, ThirdDay)
 
-// The missions of the first three days, one day at a time. The day that was chosen stays chosen.
+// The missions of the first three days, one day at a time. The window remembers the chosen day.
 class OnboardingQuestWindowContext : public WindowContext {
  public:
   using WindowType = OnboardingDay;
@@ -17,7 +17,7 @@ class OnboardingQuestWindowContext : public WindowContext {
   Property<DateTime> RemainTime;  // when a locked day opens
 
   Collection<OnboardingQuestCellContext> Missions;
-  Event<> OnListOpened;  // it goes back to its top
+  Event<> OnListOpened;  // scrolls back to the top
   Property<bool> IsFinalRewardGrantable;
   Property<std::shared_ptr<OnboardingQuestFinalRewardContext>> OnboardingQuestFinalReward;
 

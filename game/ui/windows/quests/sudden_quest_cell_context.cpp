@@ -87,7 +87,7 @@ void SuddenQuestCellContext::Initialize() {
   IsToolTipActive.Set(true);
   After(Seconds(glimpse), [this] { SetTooltipActive(IsToolTipDescriptionActive.Get()); });
   ShowTimeLeft();
-  After(NextFrame(), [this] { EverySecond([this] { RefreshTimer(); }); });  // it may end the list that is being made
+  After(NextFrame(), [this] { EverySecond([this] { RefreshTimer(); }); });  // it may end the list being filled
 }
 
 void SuddenQuestCellContext::Refresh() {
@@ -149,7 +149,7 @@ void SuddenQuestCellContext::PressRegachaMenuButton() {
   _swapping = StartRoutine(Swap());
 }
 
-// A quest that ends meanwhile takes its cell along, and the answer goes nowhere.
+// If the quest ends in the meantime, this cell and its routine end, too, and the answer is ignored.
 Task<> SuddenQuestCellContext::Swap() {
   Item cost(ItemType::Cash, DataContainer::Instance()->SuddenQuestConfig.MenuRefreshCashCost);
   auto question = WithValue(ScriptLocalization::MainQuest_SuddenQuest_Change::Desc0(), cost.ToWithIconString());

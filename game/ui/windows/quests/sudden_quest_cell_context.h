@@ -4,8 +4,8 @@
 
 class SuddenQuestModel;
 
-// A sudden quest on the home screen: its menu and its clock, and in a tooltip what it brings. It ends the quest when
-// its time is up.
+// A sudden quest on the home screen: its menu, its time left, and a tooltip with the reward. It ends the quest when the
+// time is up.
 class SuddenQuestCellContext : public WindowContext {
  public:
   Property<Picture> IconSprite;

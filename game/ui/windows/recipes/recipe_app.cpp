@@ -12,7 +12,7 @@
 #include "game/ui/windows/recipes/recipe_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 
-// What leads to the recipe book.
+// The entry points to the recipe book.
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 class RecipeModel;
 
-// A condition for the next level of a recipe: one of its towers must gain this many levels since the last one.
+// A condition for a recipe's next level: the number of levels that one of its towers has to gain.
 class RecipeUpgradeCellContext : public Context {
  public:
   Property<std::string> Title;

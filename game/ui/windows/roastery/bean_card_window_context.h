@@ -3,7 +3,7 @@
 #include "game/data/tables/skill.h"
 #include "game/ui/windows/roastery/bean_card_list_context.h"
 
-// A set of beans that brings a skill once it is complete: a row that unfolds to show their cards.
+// A set of beans that grants a skill once it is complete: a row that unfolds to show their cards.
 class BeanCardCollectionCellContext : public WindowContext {
  public:
   Property<std::string> Title, SkillDescription;

@@ -3,7 +3,7 @@
 #include "game/data/tables/coffee_bean.h"
 #include "game/ui/value_contexts.h"
 
-// How the windows write and mark beans.
+// How windows show beans: names, numbers, flavours and stars.
 
 const DataTable::CoffeeBean& BeanOf(int beanIndex);
 std::string BeanNumberOf(int beanIndex);  // No.4

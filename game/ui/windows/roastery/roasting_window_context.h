@@ -50,7 +50,7 @@ class RoastingWindowContext : public CashWindowContext {
   void ShowStage(int stage);
 };
 
-// The card that a roast has brought. The first tap ends its entrance, the next one closes it.
+// The card from a roast. The first tap ends its entrance, the next one closes it.
 class RoastingResultWindowContext : public Context {
  public:
   Property<Picture> BeanCardSprite, BeanCardLineSprite;

@@ -31,9 +31,9 @@ int SecondsUntilNextAd() {
   return std::max(interval - DateTimeUtil::WholeSeconds(ServerClock::TimeSince(watched)), 0);
 }
 
-// A manager who has nothing left to learn is replaced. 0: nobody comes.
+// A manager who has nothing left to learn is replaced. 0: no visitor.
 int Visitor() {
-  if (!GameLogic::Content().IsContentUnlocked(ContentType::Manager)) return 0;  // there is no seat for one yet
+  if (!GameLogic::Content().IsContentUnlocked(ContentType::Manager)) return 0;  // there are no desks yet
   if (Saved::Managers()->CardsMissing(Saved::Shop()->ManagerVisitIndex) == 0)
     Saved::Shop()->CalculateManagerVisitIndex(0);
   return Saved::Shop()->ManagerVisitIndex;

@@ -1,4 +1,4 @@
-// What leads to the shop: its badge, its buttons on the home screen, and the spots that stories point at.
+// The entry points to the shop: its badge, its buttons on the home screen, and the spots that stories point at.
 #include "game/app/start/initializer.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -55,7 +55,7 @@ class BaristaButtonContext : public HomePartContext {
 
   void Initialize() override {
     HomePartContext::Initialize();
-    EverySecond([this] { Refresh(); });  // baristas come and go by the clock
+    EverySecond([this] { Refresh(); });  // baristas are hired for a limited time
   }
 
  private:

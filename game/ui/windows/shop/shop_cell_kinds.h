@@ -43,7 +43,7 @@ class TicketShopCellContext : public ShopCellContext {
   Task<> UseTicket();
 };
 
-// A skin, of which the player can have one for each cafe but the first.
+// A skin. The player can have one copy for each cafe except the first.
 class SkinShopCellContext : public ShopCellContext {
  public:
   using ShopCellContext::ShopCellContext;

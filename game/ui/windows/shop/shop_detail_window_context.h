@@ -5,7 +5,7 @@
 
 ENUM(BuyButtonState, Buy, BuyLimited, WaitForReset, Purchased, IsNotSale)
 
-// One product, large, over the pages of the shop, with a few others that the player might like.
+// A large view of one product, above the pages of the shop, with a few others that the player might like.
 class ShopDetailWindowContext : public WindowContext, public ICustomBackButton {
  public:
   Property<std::shared_ptr<ShopCellContext>> Product;

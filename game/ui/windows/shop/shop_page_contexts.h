@@ -25,7 +25,7 @@ class ShopCategoryContext : public Context {
   std::vector<const DataTable::Shop*> ProductsOnSale() const;
 };
 
-// Products that stand together on a page: as rows, as a grid, or side by side with a dot for each.
+// Products shown together on a page: as rows, as a grid, or side by side with a dot for each.
 class ShopCategoryGroupContext : public Context {
  public:
   Property<bool> IsActive, HasTitle;

@@ -133,7 +133,7 @@ void ShortCutWindowContext::SetTimeSkipShortCut(SkippableContent content, const 
 
 void ShortCutWindowContext::Add(ShortCut way) { Cells.Add(Make<ShortCutCellContext>(std::move(way))); }
 
-// ---- what waits on the floor
+// ---- rewards on the floor
 
 void ShortCutWindowContext::AddDutchTower(const std::string& sheet) {
   if (!Tower::GetAnyTower(TowerId::Dutch) || !DutchTowerHere().IsCollectable()) return;

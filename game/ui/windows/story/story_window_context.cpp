@@ -109,7 +109,7 @@ void StoryWindowContext::SetInvisible() {
   BackgroundColor.Set({0, 0, 0, 0});
 }
 
-// Hidden if it would cut off the buttons that a guide points at.
+// The letter box is hidden if it would cut off the buttons that a guide points at.
 void StoryWindowContext::SetLetterBoxShown(StoryType type, const DataTable::Story& line) {
   bool wasShown = IsShowLetterBox.Get();
   bool isAboutWindow = type == StoryType::MainStory && PointsIntoWindow(static_cast<const DataTable::MainStory&>(line));

@@ -20,7 +20,7 @@ class StoryWindowContext : public Context {
   Property<Rgba> BackgroundColor{{0, 0, 0, 0}};
   Property<DataTable::StoryTextAnchor> StoryTextAnchor;
   Event<> PlayLetterBoxFeedbackTrigger;
-  Property<std::shared_ptr<TutorialGuideWindowContext>> Guide;  // it is drawn below the text, with all that it darkens
+  Property<std::shared_ptr<TutorialGuideWindowContext>> Guide;  // drawn below the text
 
   void Initialize() override;
   void SetStory(DataTable::StoryType type, const DataTable::Story& line, bool isDebug = false);
@@ -35,7 +35,7 @@ class StoryWindowContext : public Context {
   void SetCat(DataTable::StoryType type, const DataTable::Story& line);
 };
 
-// Moves its element to where the line wants its text, which by default is its own place.
+// Moves its element to where the line wants its text. The default is its own place.
 class StoryTextPlace : public Component {
  public:
   DataTable::StoryTextAnchor At{};

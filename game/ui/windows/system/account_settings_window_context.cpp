@@ -82,7 +82,7 @@ void AccountSettingsWindowContext::PressUIdCopyButton() { Copy(UID.Get()); }
 
 void AccountSettingsWindowContext::BeginNickName() { GuestName::Hide(NickName); }
 void AccountSettingsWindowContext::LeaveNickName() { GuestName::Return(NickName); }
-// After a second tap nobody is told that the name is taken: by the player.
+// Skips a name that the player already has: after a second tap, the server would refuse it as taken.
 void AccountSettingsWindowContext::PressNickNameEditButton() {
   if (NickName.Get() != BackendManager::UserNickName()) StartRoutine("NickName", UpdateNickName());
 }

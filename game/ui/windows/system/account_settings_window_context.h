@@ -5,7 +5,7 @@
 
 ENUM(LoginType, None, Guest, Google, Apple)
 
-// Who the player is, and what can be done with the account.
+// The player's name and account, and what can be done with them.
 class AccountSettingsWindowContext : public AssetContext {
  public:
   Property<::LoginType> LoginType;
@@ -26,7 +26,7 @@ class AccountSettingsWindowContext : public AssetContext {
   Property<DateTime> NextBackupAvailableTime;
 
   void Initialize() override;
-  static ::LoginType GetUserLoginType();  // None for what this version does not know
+  static ::LoginType GetUserLoginType();  // None for a type that this version does not know
 
   void PressUUIdCopyButton();
   void PressUIdCopyButton();

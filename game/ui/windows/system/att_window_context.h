@@ -1,6 +1,6 @@
 #pragma once
 
-// Tells why the phone is about to ask whether the game may follow the device.
+// Explains why the phone is about to ask whether the game may track the device.
 class AttWindowContext : public Context {
  public:
   Property<std::string> TitleText, DetailText, ContinueText;

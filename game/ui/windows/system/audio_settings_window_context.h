@@ -1,6 +1,6 @@
 #pragma once
 
-// Music, sounds and vibration. Each change is heard and stored at once.
+// Music, sounds and vibration. Each change takes effect and is saved at once.
 class AudioSettingsWindowContext : public Context {
  public:
   Property<bool> BgmToggle, SfxToggle, HapticToggle;

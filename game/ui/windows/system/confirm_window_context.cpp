@@ -7,7 +7,7 @@ FIELDS(ConfirmWindowContext, Title, Contents, ConfirmText, CancelText, TitleColo
        HasCircleCancel, PressConfirm, PressCancel)
 
 Answer<bool> ConfirmWindowContext::Open(const ConfirmPopup& popup) {
-  if (_isDeadEnd) return {};  // nobody goes on from there
+  if (_isDeadEnd) return {};  // the game cannot continue from there
   if (!popup.IsDeadEnd) Dismiss();
   Title.Set(popup.Title);
   Contents.Set(popup.Text);
@@ -22,11 +22,11 @@ Answer<bool> ConfirmWindowContext::Open(const ConfirmPopup& popup) {
   _otherwise = popup.Otherwise;
   _answer.emplace();
   auto answer = *_answer;
-  UINavigation::PushToTop(WindowName::Confirm);  // it may have lain under others, unseen
+  UINavigation::PushToTop(WindowName::Confirm);  // it may have been hidden below other windows
   return answer;
 }
 
-// The window is gone before the answer comes, so that it can lead to the next question.
+// The window closes before the answer is given, so that the answer can lead to the next question.
 void ConfirmWindowContext::Close(bool isConfirmed) {
   auto answer = std::exchange(_answer, {});
   UINavigation::Pop();
@@ -35,7 +35,7 @@ void ConfirmWindowContext::Close(bool isConfirmed) {
 void ConfirmWindowContext::Dismiss() {
   if (_answer && !_isDeadEnd) std::exchange(_answer, {})->Give(_otherwise);
 }
-// At a dead end nothing may go on before its button is pressed, though it was closed or covered.
+// A dead end opens again if it was closed or covered: nothing may continue before its button is pressed.
 void ConfirmWindowContext::OnDefocus() {
   if (_answer && _isDeadEnd) After(NextFrame(), [] { UINavigation::PushToTop(WindowName::Confirm); });
 }
@@ -43,7 +43,7 @@ void ConfirmWindowContext::OnDefocus() {
 void ConfirmWindowContext::PressConfirm() { Close(true); }
 void ConfirmWindowContext::PressCancel() { Close(false); }
 
-// Without a way to cancel it wants its answer.
+// Without a cancel button, the player must answer.
 void ConfirmWindowContext::OnBack() {
   if (HasRectangularCancel.Get() || HasCircleCancel.Get()) UINavigation::Pop();
 }

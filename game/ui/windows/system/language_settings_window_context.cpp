@@ -9,7 +9,7 @@ FIELDS(LanguageSettingsWindowContext, LanguageCells, CurrentLanguageLocalized)
 
 void LanguageSettingsWindowContext::Initialize() {
   for (auto& language : Localization::Languages()) {
-    if (language == "Comment") continue;  // the last column
+    if (language == "Comment") continue;  // the last column is no language
     auto cell = Make<SelectableCellContext>(language, Localization::TextIn("Localize", language));
     Listen(cell->OnSelected, &LanguageSettingsWindowContext::OnLanguageSelected);
     LanguageCells.Add(cell);

@@ -1,6 +1,6 @@
 #pragma once
 
-// One choice of a list where one is selected.
+// An item in a list of which one is selected.
 class SelectableCellContext : public Context {
  public:
   const std::string Key;

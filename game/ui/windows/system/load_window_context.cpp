@@ -25,7 +25,7 @@ void LoadWithOpeningVideoWindowContext::OnShowing() {
   IsOpeningVideoEnded.Set(false);
 }
 
-// Whoever plays the video goes on as if it had played out: the start, or the settings.
+// The start or the settings, whichever plays the video, then continues as if it had played to the end.
 void LoadWithOpeningVideoWindowContext::SkipOpeningVideo() {
   if (auto video = Scenes::FindFirst<VideoPlayerController>()) video->Skip();
 }

@@ -2,10 +2,10 @@
 
 #include "game/ui/window_context.h"
 
-// The curtain before the first picture and between the cafes.
+// The loading screen at the start and between the cafes.
 class LoadWindowContext : public WindowContext {
  public:
-  Property<bool> IsLoad;  // something turns
+  Property<bool> IsLoad;  // shows the loading animation
   Property<std::string> Version, Uuid;
   Property<bool> IsAssetDownload;
   Property<std::string> AssetDownloadRatioText;
@@ -18,10 +18,10 @@ class LoadWindowContext : public WindowContext {
   void SetAssetDownloadRatio(const std::string& text, float value);
 
  protected:
-  void OnShowing() override;  // begins anew
+  void OnShowing() override;  // starts over
 };
 
-// The same over the opening video.
+// The same above the opening video.
 class LoadWithOpeningVideoWindowContext : public LoadWindowContext {
  public:
   Property<bool> IsOpeningVideoEnded;

@@ -52,7 +52,7 @@ void ManageAccountWindowContext::Refresh() {
   if (PopupType.Get() != AccountPopupType::SignIn) return;
   ShowGoogleSignInButton.Set(Accounts::IsSupported(AccountType::Google));
   ShowAppleSignInButton.Set(Accounts::IsSupported(AccountType::Apple));
-  ShowGuestSignInButton.Set(isAtStart);  // a new guest begins without any save
+  ShowGuestSignInButton.Set(isAtStart);  // a new guest starts without a save
   HasCafeInAccount.Set(isAtStart && UserManager::Instance()->HasCafeInAccount());
 }
 
@@ -77,7 +77,7 @@ void ManageAccountWindowContext::SignIn(AccountType type) {
 
 void ManageAccountWindowContext::OnAccountChanged(const AccountRequestResult& result) {
   if (result.IsFirstLink) {
-    IAPController::Instance()->InitializePurchasing();  // what this person had paid before comes along
+    IAPController::Instance()->InitializePurchasing();  // earlier purchases of this account
     GameLogic::Reward().GrantFirstSignInReward();
     Tell(Deed::SignIn);
   }
@@ -110,7 +110,7 @@ void ManageAccountWindowContext::OnSignOut(const AccountRequestResult& result) {
   if (!_question) Close();
 }
 
-// A question may have closed it before.
+// A question may already have closed it.
 void ManageAccountWindowContext::Close() {
   if (UINavigation::ContainsWindow(WindowName::ManageAccount)) UINavigation::PopWhile(WindowName::ManageAccount);
 }
@@ -141,7 +141,7 @@ Answer<AccountAnswer> ManageAccountWindowContext::Ask(AccountPopupType question)
   Close();
   Open(question);
   context->_question = answer;
-  // A question that a story or a toast takes away counts as cancelled.
+  // If a story or a toast closes the question, it counts as cancelled.
   context->Listen(UIWindow::Get(WindowName::ManageAccount)->NextDequeue(), [context = context.get(), answer] {
     if (context->_question == answer) context->AnswerQuestion(AccountAnswer::Cancel);
   });
@@ -177,10 +177,10 @@ void ManageAccountWindowContext::PressKeepAccountCafeButton() {
              CafeOnDevice.Get());
 }
 
-// The other cafe is given up for good: the button that catches the eye keeps it.
+// The other cafe would be lost for good, so the highlighted button cancels.
 void ManageAccountWindowContext::KeepIfSure(AccountAnswer cafe, const std::string& placeOfOther,
                                             const std::string& other) {
-  auto goods = other.substr(0, other.rfind('\n'));  // not when it was saved
+  auto goods = other.substr(0, other.rfind('\n'));  // without the date when it was saved
   Listen(ContextControl::OpenConfirmPopup(
              {.Title = placeOfOther,
               .Text = fmt::format("{}\n\n{}", goods, ScriptLocalization::Backend::Account_DeleteMsg()),
@@ -192,7 +192,7 @@ void ManageAccountWindowContext::KeepIfSure(AccountAnswer cafe, const std::strin
          });
 }
 
-// Unless it is cancelled, the request goes on behind the cover and closes the popup at its end.
+// Unless it is cancelled, the request continues behind the cover, and closes the popup when it ends.
 void ManageAccountWindowContext::AnswerQuestion(AccountAnswer answer) {
   if (!_question) return;
   auto question = std::exchange(_question, {});

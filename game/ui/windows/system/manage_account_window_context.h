@@ -11,17 +11,17 @@ ENUM(AccountPopupType, None, SignIn, SignOut, Withdraw, SignInResume, SignOutRes
 class ManageAccountWindowContext : public Context, public ICustomBackButton {
  public:
   Property<AccountPopupType> PopupType;
-  Property<bool> IsLeavable;  // by the cross or the back key: all stays as it is
+  Property<bool> IsLeavable;  // with the cross or the back key, which changes nothing
   Property<bool> ShowGoogleSignInButton, ShowAppleSignInButton, ShowGuestSignInButton;
-  Property<bool> HasCafeInAccount;                    // who is not signed in any more finds it there
+  Property<bool> HasCafeInAccount;                    // players who were signed out find it there
   Property<std::string> CafeOnDevice, CafeInAccount;  // what each of them has
   Property<std::string> PlaceOfOtherCafe;
-  Property<bool> AreOnTwoDevices;  // the account's cafe is the one of another device
+  Property<bool> AreOnTwoDevices;  // the account's cafe comes from another device
   Property<std::string> PlayerNumber;
   Property<std::string> WithdrawConfirmationText;  // the player types that number
 
   static void Open(AccountPopupType type);
-  // At the start, of two devices that have both gone on. There is no way around an answer.
+  // Asked at the start, if the game was played on two devices since they last agreed. The player must answer.
   static Task<bool> KeepCafeOfDevice(CafeSummary onDevice, CafeSummary onServer);
 
   void Initialize() override;
@@ -44,7 +44,7 @@ class ManageAccountWindowContext : public Context, public ICustomBackButton {
   void OnSignOut(const AccountRequestResult& result);
   static void Close();
 
-  // What a request asks on its way.
+  // Questions that a request asks while it runs.
   static Answer<AccountAnswer> Ask(AccountPopupType question);
   static Answer<AccountAnswer> AskWhichCafe(const CafeSummary& onDevice, const CafeSummary& inAccount);
   void KeepIfSure(AccountAnswer cafe, const std::string& placeOfOther, const std::string& other);

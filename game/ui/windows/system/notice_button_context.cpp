@@ -2,8 +2,8 @@
 #include "game/ui/windows/home/home_part_context.h"
 #include "game/ui/windows/system/notice_window_context.h"
 
-// Leads to news that the player has not read yet, here or in the settings: the first ones, and those that come while
-// the game is open. The others are shown by the start.
+// Leads to news that the player has not read yet: when the news is first unlocked, and when more arrives while the game
+// is open. All other news is shown at the start.
 class NoticeButtonContext : public HomePartContext {
  public:
   Property<bool> IsNoticeActive;

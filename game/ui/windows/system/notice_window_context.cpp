@@ -20,7 +20,7 @@ FIELDS(NoticeWindowContext, ShouldIgnoreNotice, IsAllConfirmedNotice, IsOpenInSe
 namespace {
 constexpr auto IgnoreKey = "IGNORE_NOTICE", ReadKey = "READ_NOTICES_UNTIL";
 
-// The moment of the newest one, as a text that sorts like it.
+// The date of the latest notice, as a text that sorts by date.
 std::string NewestNotice() {
   auto& notices = BackendManager::Instance()->Notices();
   if (notices.empty()) return "";
@@ -69,7 +69,7 @@ void NoticeWindowContext::OpenOnRequest() {
   window->StartRoutine("Open", window->OpenWithNews());
 }
 
-// The sign-in may have brought none because the server did not answer.
+// If there are no notices, the server may not have answered at the sign-in, so it is asked again.
 Task<> NoticeWindowContext::OpenWithNews() {
   auto backend = BackendManager::Instance();
   bool isAnswered = true;
@@ -102,8 +102,8 @@ void NoticeWindowContext::OnShowing() {
   UINavigation::AllowCamera(false);
 }
 
-// Whoever closes them on the first page has seen that there are some, and finds them in the settings. This is noted
-// before the home screen is in front again and asks.
+// All notices count as read, even if the player has only seen the first page. They are still in the settings. This is
+// saved before the home screen is in front again, because that checks for news.
 void NoticeWindowContext::OnHiding() { Preferences::SetText(ReadKey, NewestNotice()); }
 
 void NoticeWindowContext::OnDequeued() { UINavigation::AllowCamera(!UINavigation::ContainsWindow(WindowName::Main)); }

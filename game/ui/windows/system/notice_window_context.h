@@ -19,7 +19,7 @@ class NoticeCellContext : public Context {
   std::string _url;
 };
 
-// The operator's news, a page each. The player can do without them for the rest of the day.
+// The operator's news, with a page for each notice. The player can hide it for the rest of the day.
 class NoticeWindowContext : public WindowContext {
  public:
   Property<bool> ShouldIgnoreNotice;
@@ -30,9 +30,9 @@ class NoticeWindowContext : public WindowContext {
   Collection<NoticeCellContext> NoticeCells;
   Collection<BoolContext> NavigationDotContexts;
 
-  static bool HasNews();        // that were not shown yet, unless they are ticked off for the day
-  static Task<> ShowAtStart();  // if there are any; ends when they are closed
-  static void OpenOnRequest();  // without the tick; a toast tells when there is no news
+  static bool HasNews();        // not shown yet, and not hidden for the day
+  static Task<> ShowAtStart();  // if there is any; ends when the window closes
+  static void OpenOnRequest();  // cannot be hidden there; a toast says if there is no news
   void Initialize() override;
   void PressCancelButton();
   void PressNextButton();

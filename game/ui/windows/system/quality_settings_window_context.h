@@ -4,7 +4,7 @@
 
 ENUM(QualityLevel, Low, Mid, High)
 
-// How often and how finely the picture is painted. The choice belongs to the device, and holds from each start on.
+// The frame rate and the resolution. The choice is saved on the device, and applied at each start.
 class QualitySettingsWindowContext : public Context {
  public:
   Property<::QualityLevel> QualityLevel;

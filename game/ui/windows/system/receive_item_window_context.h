@@ -3,11 +3,11 @@
 #include "game/ui/item_cell_context.h"
 #include "game/ui/window_context.h"
 
-// "You received": it shows what whoever opens it has granted.
+// Shows what the player has received. The code that opens it has already granted the items.
 class ReceiveItemWindowContext : public WindowContext {
  public:
   Property<std::string> Title;
-  Property<bool> IsShopStorageItems;  // they came out of a purchase that goes to the storage
+  Property<bool> IsShopStorageItems;  // from a purchase that goes to the storage
   Collection<ItemCellContext> Items;
   Property<std::string> Note;  // below them
 

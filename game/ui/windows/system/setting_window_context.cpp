@@ -112,13 +112,13 @@ Task<> SettingWindowContext::ReplayOpeningVideo() {
   ContextOf<LoadWithOpeningVideoWindowContext>()->SetLoad(false);
   co_await Scenes::FindFirst<VideoPlayerController>()->Play();
   co_await SceneLoader::Unload(SceneName::OpeningVideo);
-  // The player may have gone elsewhere meanwhile.
+  // The player may have left the phone in the meantime.
   if (UINavigation::ContainsWindow(WindowName::Phone)) phone->ShowImmediate();
   if (UINavigation::ContainsWindow(WindowName::LoadWithOpeningVideo))
     UINavigation::PopWhile(WindowName::LoadWithOpeningVideo);
 }
 
-// However often the page is opened, the mailbox looks once, when the player is back.
+// The mailbox is refreshed once when the player comes back, however often the page was opened.
 void SettingWindowContext::PressCouponButton() {
   Links::Open("coupon", {{"lng", LanguageSettingsWindowContext::IsKoreanSelected() ? "ko" : "en"},
                          {"uid", BackendManager::UID()}});

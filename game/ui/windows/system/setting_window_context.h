@@ -6,7 +6,7 @@
 #include "game/ui/windows/system/audio_settings_window_context.h"
 #include "game/ui/windows/system/quality_settings_window_context.h"
 
-// The phone's app for settings: opens the windows of its parts and pages on the web.
+// The phone's app for settings. It opens a window for each group of settings, and pages on the web.
 class SettingWindowContext : public WindowContext {
  public:
   Property<std::string> Version;

@@ -13,8 +13,8 @@
 
 namespace {
 
-// For developers: a new player, here and on the server. Without the server's answer nothing is deleted, or the old
-// save would come back.
+// For developers: starts over as a new player, here and on the server. If the server does not answer, nothing is
+// deleted, or the old save would come back.
 Task<> ResetGame() {
   if (!co_await ContextControl::OpenConfirmPopup({.Title = "Reset", .Text = "Really reset?", .HasCancel = true}))
     co_return;

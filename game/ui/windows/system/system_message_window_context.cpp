@@ -16,7 +16,7 @@ void SystemMessageWindowContext::Initialize() {
   Listen(UINavigation::OnCurrentWindowChanged, &SystemMessageWindowContext::MakeWay);
 }
 
-// A new level is often followed by a window, whose title would stand behind it.
+// After a level-up, a window often opens, and the message would cover its title.
 void SystemMessageWindowContext::MakeWay(WindowName window) {
   if (!IsLevelUpMessage.Get() || window == WindowName::Home) return;
   StopTweens();

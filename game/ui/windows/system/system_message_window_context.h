@@ -2,7 +2,7 @@
 
 #include "game/ui/window_name.h"
 
-// Short messages that fade while they drift upwards. A new one takes the place of the last.
+// Short messages that fade while they drift upwards. A new one replaces the last.
 class SystemMessageWindowContext : public Context {
  public:
   Property<std::string> Message;

@@ -2,7 +2,7 @@
 
 #include "game/ui/window_context.h"
 
-// The name of the game over the closed door.
+// The name of the game above the closed door.
 class TitleWindowContext : public WindowContext {
  public:
   Property<vec3> LogoPosition;  // on the screen, over the cafe's front

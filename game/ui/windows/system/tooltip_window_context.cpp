@@ -48,8 +48,8 @@ void TooltipWindowContext::SetBubble(const SceneObject& target) {
 
 void TooltipWindowContext::Close() { UINavigation::Pop(); }
 
-// A tap on a button beside the bubble means that one, too, but the end of a swipe does not. The button that is
-// explained would only do so again.
+// A tap beside the bubble also presses the button there, but the end of a swipe does not. The button that the bubble
+// explains is not pressed, because it would only open the bubble again.
 void TooltipWindowContext::PressBack() {
   auto place = Fingers::LastTap();
   UINavigation::Pop();

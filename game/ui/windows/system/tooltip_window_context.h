@@ -9,12 +9,12 @@ class TooltipWindowContext : public Context {
   Property<vec3> TextBoxPosition, TailPosition;  // on the screen
   Property<vec2> TextBoxPivot{vec2(0.5f)};
   Property<quat> TailRotation;
-  Property<Rgba> TooltipColor;  // stays until another one is told
+  Property<Rgba> TooltipColor;  // kept until another one is set
 
   void SetToolTip(SceneObject& target, const std::vector<std::string>& texts, std::optional<Rgba> color = {});
-  void PressBack();  // beside it
+  void PressBack();  // a tap beside the bubble
   void Close();
-  static std::string TextOf(const std::string& term);  // "FameCount": the fame, and how much the next medal takes
+  static std::string TextOf(const std::string& term);  // "FameCount": the fame, and how much the next medal requires
 
  private:
   void SetBubble(const SceneObject& target);

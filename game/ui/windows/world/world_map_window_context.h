@@ -33,7 +33,7 @@ class WorldMapWindowContext : public WindowContext {
   Property<bool> HasMetFirstOpenCondition, HasMetSecondOpenCondition, IsSecondConditionActive;
   Property<std::shared_ptr<CostContext>> PurchaseCost;
 
-  // How it is doing.
+  // Its progress.
   Property<std::string> DutchProgress, WatchedCatStoryProgress;
   Property<float> DutchSliderValue, WatchedCatStorySliderValue;
   Property<bool> IsDutchInstalled;
