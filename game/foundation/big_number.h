@@ -3,7 +3,7 @@
 // An amount of any size: Mantissa x 1000^Exponent, never negative. The mantissa is at least 1 and below 1000, or 0 for
 // nothing; amounts below 1000 are whole.
 struct BigNumber {
-  int Exponent = 0;  // stands first, for comparisons go by it
+  int Exponent = 0;  // must be first, because comparisons start with it
   double Mantissa = 0;
 
   static const BigNumber Identity, MaxValue;
@@ -26,13 +26,13 @@ struct BigNumber {
   static std::string GetConvertedExponent(int exponent);
   // The exponent of one or two such letters, else -1.
   static int GetConvertedExponent(std::string_view letters);
-  // How much of the whole is there, from 0 to 1.
+  // The part as a share of the whole, from 0 to 1.
   static double GetProportion(const BigNumber& part, const BigNumber& whole);
   static double Sqrt(const BigNumber& number);
   static BigNumber Add(const std::vector<BigNumber>& numbers);
 
   struct Comparison {
-    bool IsAtLeast;             // the left one is not the smaller
+    bool IsAtLeast;             // left >= right
     bool IsSameExponent;        // they have the same unit
     bool IsExpDiffTwoOrBigger;  // their units are two or more apart
   };
@@ -46,17 +46,17 @@ struct BigNumber {
 inline constexpr BigNumber BigNumber::Identity;
 inline constexpr BigNumber BigNumber::MaxValue{1, 10000};
 
-// An operand that is more than a million times smaller counts as nothing.
+// An operand that is more than a million times smaller is ignored.
 BigNumber operator+(const BigNumber& left, const BigNumber& right);
 BigNumber operator-(const BigNumber& left, const BigNumber& right);  // never below zero
 BigNumber operator*(const BigNumber& number, double multiplier);
 BigNumber operator/(const BigNumber& number, double divider);
-float operator/(const BigNumber& left, const BigNumber& right);  // 0 when the left exponent is the smaller one
+float operator/(const BigNumber& left, const BigNumber& right);  // 0 if the left exponent is the smaller one
 
 inline BigNumber& operator+=(BigNumber& left, const BigNumber& right) { return left = left + right; }
 inline BigNumber& operator-=(BigNumber& left, const BigNumber& right) { return left = left - right; }
 
-// Patterns show what the player sees.
+// fmt writes what the player sees.
 template <>
 struct fmt::formatter<BigNumber> : fmt::formatter<std::string> {
   auto format(const BigNumber& number, fmt::format_context& context) const {

@@ -1,6 +1,6 @@
 #pragma once
 
-// The game's common header: precompiled, it stands before every source of game, tests and bench.
+// The game's common header: precompiled, and included in every source of game, tests and bench.
 
 #include "engine/engine.h"
 #include "game/localization/localize_params.h"
