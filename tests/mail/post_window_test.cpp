@@ -23,7 +23,7 @@
 
 namespace {
 
-// The real content, but for a server whose posts the test can add to.
+// A copy of the real content, so that the test can add posts to the server.
 struct PostWindowTest : testing::Test {
   const std::filesystem::path Content = fmt::format("{}mail_content_{}", testing::TempDir(), getpid());
   LateGame Game;
@@ -129,7 +129,7 @@ TEST_F(PostWindowTest, ALetterThatCannotBeFetchedComesOnceTheServerAnswers) {
   EXPECT_EQ(Cells().Count(), count + 1);
 }
 
-TEST_F(PostWindowTest, LettersOfOneMomentKeepTheirOrderHoweverTheyArrive) {
+TEST_F(PostWindowTest, LettersSentAtTheSameTimeKeepTheirOrder) {
   std::vector<std::shared_ptr<IPost>> letters;
   for (auto name : {"A", "B", "C"})
     letters.push_back(PostDataModel::MakeInGameRewardPost(name, name, "", Clock::UtcNow() + std::chrono::days(1), {}));
@@ -143,13 +143,13 @@ TEST_F(PostWindowTest, LettersOfOneMomentKeepTheirOrderHoweverTheyArrive) {
     EXPECT_EQ(order, "CBA");
     UINavigation::ClosePhone();
     for (auto& letter : letters) Saved::Posts()->RemovePost(letter->Id);
-    Open();  // without them
+    Open();  // the letters are gone
     UINavigation::ClosePhone();
     std::ranges::reverse(letters);
   }
 }
 
-TEST_F(PostWindowTest, PresentsThatDoNotAddUpAreGivenEach) {
+TEST_F(PostWindowTest, ReceivingAllGivesEachDuplicatePresent) {
   constexpr int turbo = 12000, antlers = 10006, parcel = 10000, minutes = 30, cashOfParcel = 50, tokensOfGold = 10;
   Saved::Managers()->AddManager(turbo, 1000);
   auto held = [] { return std::tuple(Cash(), Saved::Resources()->ManagerToken); };
@@ -167,7 +167,7 @@ TEST_F(PostWindowTest, PresentsThatDoNotAddUpAreGivenEach) {
   EXPECT_GT(Saved::Resources()->InteriorToken, 0) << "in the place of the second one";
 }
 
-TEST_F(PostWindowTest, ThePhonesButtonLeadsFromALetterBackToTheList) {
+TEST_F(PostWindowTest, ThePhonesButtonLeadsFromALetterBackToTheInbox) {
   Open();
   for (auto& cell : Cells())
     if (cell->CellType.Get() == PostCellType::AdminPost) cell->PressSelectButton();
@@ -179,7 +179,7 @@ TEST_F(PostWindowTest, ThePhonesButtonLeadsFromALetterBackToTheList) {
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Main));
 }
 
-TEST_F(PostWindowTest, TheHomeScreenLeadsToMailThatWasNotSeen) {
+TEST_F(PostWindowTest, TheHomeScreenLeadsToUnreadMail) {
   Game.Expect("Home/AppNews/Label", "Mail");
   Game.Shot("mail_news");
   Game.Reach("Home/AppNews/Button");
@@ -232,7 +232,7 @@ TEST_F(PostWindowTest, ACouponArrivesWhenThePlayerIsBackFromItsPage) {
   EXPECT_EQ(Gems(), gems + 3);
 }
 
-TEST_F(PostWindowTest, APostOfTheServerIsPaidOnceWheneverTheGameEnds) {
+TEST_F(PostWindowTest, APostFromTheServerIsPaidOnceWheneverTheGameIsClosed) {
   auto coupon = [] {
     auto& posts = Saved::Posts()->Posts;
     auto post = std::ranges::find(posts, "Opening coupon", [](auto& post) { return post->Title; });

@@ -27,7 +27,7 @@ class DrawsTest : public testing::Test {
 
   static int ResultCount() { return ContextOf<RandomPickResultWindowContext>()->Items.Count(); }
 
-  // What the dice must show for this manager to come.
+  // The random number with which a special draw yields this manager.
   static double LuckOfSpecialDraw(int manager) {
     double before = 0, all = 0;
     for (auto& [index, row] : DataContainer::Instance()->ManagerPercentageDict) {
@@ -76,7 +76,7 @@ TEST_F(DrawsTest, TheChancesAreThoseThatTheWindowShows) {
   expectShares(Draws()->RandomPickInteriorIndexes(draws), chances->NormalCells, "Skin/Interior/{}");
 }
 
-TEST_F(DrawsTest, AGameClosedDuringTheRevealHasTheManagersAndHasPaidOnce) {
+TEST_F(DrawsTest, ClosingTheGameDuringTheRevealKeepsTheManagersAndPaysOnce) {
   constexpr int tenDraws = 700001;
   Item::AddItem({ItemType::Cash, 800});
   Item::AddItem({ItemType::NormalGachaTicket, 9});
@@ -97,7 +97,7 @@ TEST_F(DrawsTest, AGameClosedDuringTheRevealHasTheManagersAndHasPaidOnce) {
   EXPECT_TRUE(Item::HasEnough({ItemType::NormalGachaTicket, 9}));
 }
 
-TEST_F(DrawRules, AKnownManagerBringsCardsUntilItNeedsNoMoreAndThenTokens) {
+TEST_F(DrawRules, ADuplicateManagerGivesCardsAndAfterTheLastLevelTokens) {
   constexpr int turbo = 12000;
   EXPECT_EQ(Draws()->GetManagerReward(turbo), Item(ItemType::Manager, 1, turbo));
   Saved::Managers()->AddManager(turbo, 1);
@@ -117,7 +117,7 @@ TEST_F(DrawRules, AKnownManagerBringsCardsUntilItNeedsNoMoreAndThenTokens) {
   EXPECT_EQ(Draws()->GetManagerReward(turbo), Item(ItemType::ManagerToken, 10, turbo));
 }
 
-TEST_F(DrawRules, NobodyVisitsWhoIsAtTheLastLevelOrHasJustBeenThere) {
+TEST_F(DrawRules, TheNextVisitorIsAnotherOneAndNotAtTheLastLevel) {
   for (auto& [index, row] : DataContainer::Instance()->ManagerPercentageDict) {
     if (row.Special == 0 || index == 13000 || index == 13001) continue;
     Saved::Managers()->AddManager(index, 1);
@@ -129,11 +129,11 @@ TEST_F(DrawRules, NobodyVisitsWhoIsAtTheLastLevelOrHasJustBeenThere) {
   EXPECT_TRUE(Draws()->RandomPickManagerIndexesIfNotMaxLevel(false, 1, 13000).empty());
   EXPECT_FALSE(Draws()->HasManagerIfNotMaxLevel(false, 13000)) << "others never visit";
 
-  Saved::Managers()->AddManager(13000, 1000);  // all cards, though it is still at the first level
+  Saved::Managers()->AddManager(13000, 1000);  // enough cards for the last level, though not yet promoted
   EXPECT_TRUE(Draws()->RandomPickManagerIndexesIfNotMaxLevel(false, 1, 0).empty());
 }
 
-TEST_F(DrawRules, ChestsHoldWhatBelongsToTheirRarity) {
+TEST_F(DrawRules, ChestsHoldRewardsOfTheirRarity) {
   for (int i = 0; i < 50; i++) {
     EXPECT_EQ(Draws()->SuddenQuestChestRewardRandomPick(2) / 1000, 2);
     EXPECT_LT(Draws()->ManagerSkillRewardRandomPick(11000), 4000) << "she never finds platinum";
@@ -170,7 +170,7 @@ TEST_F(DrawsTest, ManagersAreDeliveredUnpackedAndShownOneByOne) {
   ExpectTidiedUp();
 }
 
-TEST_F(DrawsTest, AnInteriorThatComesTwiceIsATokenTheSecondTime) {
+TEST_F(DrawsTest, ADuplicateInteriorGivesAToken) {
   Random::Script({0.55, 0.55, 0.85});
   Draws()->InteriorRandomPick(3);
   WaitFor("GachaBase/Open");
@@ -186,13 +186,13 @@ TEST_F(DrawsTest, AnInteriorThatComesTwiceIsATokenTheSecondTime) {
   EXPECT_EQ(Saved::Resources()->SkinDict.at(23001), 1);
 }
 
-// Who renovates each cafe once, and draws furniture for what that brings.
-TEST_F(DrawRules, AboutHalfOfAllLooksComeToWhoPaysNothing) {
+// After renovating each cafe once and spending the tokens on furniture draws.
+TEST_F(DrawRules, AboutHalfOfAllLooksAreFree) {
   using enum DataTable::SkinAcquisitionType;
   auto& data = *DataContainer::Instance();
   auto comesByPlaying = [&](const DataTable::Skin& skin) {
     auto way = skin.AcquisitionType;
-    if (way != CafePass) return way != Package && way != Gacha && way != CheeseTruck;  // the truck is bought
+    if (way != CafePass) return way != Package && way != Gacha && way != CheeseTruck;  // the cheese truck costs money
     return std::ranges::any_of(data.CafePassDict.at(skin.AcquisitionTypeParam), [&](auto& level) {
       auto& present = level.second.FreeReward;
       return present && present->ItemType == ItemType::Skin && present->Id == skin.Index;
@@ -202,13 +202,13 @@ TEST_F(DrawRules, AboutHalfOfAllLooksComeToWhoPaysNothing) {
   for (auto& [index, skin] : data.SkinDict)
     if (comesByPlaying(skin)) looks.insert(index);
   int renovations = static_cast<int>(data.CafeDict.size()) - 1;
-  constexpr double tokensForEach = 9;  // ten at once
+  constexpr double tokensForEach = 9;  // in a draw of ten
   auto draws = renovations * data.Config.FirstPrestigeTokenAmount / tokensForEach;
   for (int index : Draws()->RandomPickInteriorIndexes(static_cast<int>(draws))) looks.insert(index);
   EXPECT_NEAR(static_cast<double>(looks.size()) / data.SkinDict.size(), 0.5, 0.1);
 }
 
-TEST_F(DrawsTest, AGiftEndsARunningDrawTidilyAndGiftsFollowOneAnother) {
+TEST_F(DrawsTest, AGiftEndsARunningDrawAndGiftsAreRevealedOneByOne) {
   Random::Script({0.1});
   Draws()->ManagerRandomPick(true, 1);
   Game.RunSeconds(4);
@@ -235,7 +235,7 @@ TEST_F(DrawsTest, ASurpriseManagerIsRevealedAndThenShownAsAResult) {
   EXPECT_EQ(ResultCount(), 1);
 }
 
-TEST_F(DrawsTest, TwoSurpriseManagersAreTwo) {
+TEST_F(DrawsTest, TwoSurpriseManagersAreBothRevealed) {
   Item::AddItem(Item(ItemType::RandomManager, 2, 4));
   for (int manager = 0; manager < 2; manager++) {
     WaitFor("ManagerGachaReveal/Continue");

@@ -34,7 +34,7 @@ constexpr int Milk = 10001, CreamCheese = 10004, CoffeeMachine = 20000, DonutFry
 constexpr int Espresso = 20000, Latte = 20002, Cheesecake = 20201;
 constexpr int HourOfCoins = 300000, HourOfCheese = 300100;
 
-// What the player has of each kind of skill, measured where it counts.
+// Measures the effect of each kind of skill in the game itself.
 class ManagerSkillsTest : public testing::Test {
  protected:
   using Measure = std::function<double()>;
@@ -113,7 +113,7 @@ class ManagerSkillsTest : public testing::Test {
   LateGame Game;
 };
 
-TEST_F(ManagerSkillsTest, EachKindChangesWhatItSays) {
+TEST_F(ManagerSkillsTest, EachKindOfSkillHasItsEffect) {
   enum Way { Always, WhenUsed };
   struct Case {
     SkillType Kind;
@@ -163,7 +163,7 @@ TEST_F(ManagerSkillsTest, EachKindChangesWhatItSays) {
   }
 }
 
-TEST_F(ManagerSkillsTest, CheeseIsMoreForAsLongAsTheSkillLasts) {
+TEST_F(ManagerSkillsTest, MoreCheeseIsMadeWhileTheSkillLasts) {
   Game.Begin({.Fame = 10000, .Towers = 99});
   double duration = Tables()->ManagerActiveSkillDict.at(Still).Duration, factor = 1 + ActiveValueOf(Still) / 100;
   Call(Still);
@@ -193,8 +193,7 @@ TEST_F(ManagerSkillsTest, TheColdBrewIsRefilledAndKeepsLonger) {
   EXPECT_NEAR(SecondsOfColdBrew() - before, refill, 6) << "once, not again at its end";
 }
 
-// What its learned talents save is no more than the time that there is.
-TEST_F(ManagerSkillsTest, AMasteryNeverTakesLessThanNoTime) {
+TEST_F(ManagerSkillsTest, TheDurationOfAMasteryIsNeverNegative) {
   constexpr int fasterMasteries = 5;
   Game.Begin({.Fame = 10000});
   for (auto& [index, row] : DataContainer::Instance()->ManagerDict) {

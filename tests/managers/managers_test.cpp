@@ -61,7 +61,7 @@ class ManagersTest : public testing::Test {
   LateGame Game;
 };
 
-TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
+TEST_F(ManagersTest, TheTutorialDrawsAndSeatsCrumbAndUsesTheSkill) {
   Game.Begin({.Fame = FameFor(ContentType::Manager), .UnseenStories = {StoryId::Manager}});
   StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::Manager, false);
   SimulatedPlayer player(Game, {"PopupHabit", "RevealHabit"});
@@ -127,7 +127,7 @@ TEST_F(ManagersTest, GuidesCanLeadToCrumbsDeskAndDetails) {
   EXPECT_FALSE(ManagerMouse::GetManagerMouse(Crumb)->CanUseSkill());
 }
 
-TEST_F(ManagersTest, AManagerRestsByTheClockWhateverItsDesk) {
+TEST_F(ManagersTest, TheSkillCooldownRunsOnAtAnyDeskAndWhileTheGameIsClosed) {
   BeginWith({Turbo});
   auto restOf = [](int index) { return ManagerMouse::GetManagerMouse(index)->ActiveSkillCoolTime(); };
   FocusWhenReady(Turbo);
@@ -158,7 +158,7 @@ TEST_F(ManagersTest, AManagerRestsByTheClockWhateverItsDesk) {
   EXPECT_NEAR(restOf(Turbo), rest - 210, 35) << "the player was in another cafe";
 }
 
-TEST_F(ManagersTest, ARestThatAnOlderSaveKeepsForTheDeskGoesOn) {
+TEST_F(ManagersTest, TheSkillCooldownOfAnOlderSaveGoesOn) {
   BeginWith({Pip, Turbo});
   Saved::Managers()->ManagerSkillCoolTimeDict = {{100, {0, 0}}, {101, {500, 0}}, {203, {900, 0}}};
   Saved::Managers()->Changed();
@@ -167,7 +167,7 @@ TEST_F(ManagersTest, ARestThatAnOlderSaveKeepsForTheDeskGoesOn) {
   EXPECT_NEAR(ManagerMouse::GetManagerMouse(Turbo)->ActiveSkillCoolTime(), 400, 25);
 }
 
-TEST_F(ManagersTest, WhoIsReadyWhenTheGameStartsDoesNotWaitAtTheDoor) {
+TEST_F(ManagersTest, ManagersWithAReadySkillDoNotWaitAtTheDoor) {
   BeginWith({Pip, Turbo});
   Game.Restart();
   Game.RunSeconds(30);
@@ -189,7 +189,7 @@ TEST_F(ManagersTest, ATreasureSkillLeavesAChestThatOutlastsARestart) {
   EXPECT_FALSE(ManagerMouse::GetManagerMouse(Hazel)->CanUseSkill());
 }
 
-TEST_F(ManagersTest, NobodyFillsAColdBrewThatIsNotThere) {
+TEST_F(ManagersTest, RefillingNeedsAColdBrewThatIsNotFull) {
   BeginWith({Domino});
   FocusWhenReady(Domino);
   auto domino = ManagerMouse::GetManagerMouse(Domino);
@@ -209,7 +209,7 @@ TEST_F(ManagersTest, NobodyFillsAColdBrewThatIsNotThere) {
   EXPECT_FALSE(domino->CanUseSkill());
 }
 
-TEST_F(ManagersTest, TricksCostNothingAndTheArrowsGoRound) {
+TEST_F(ManagersTest, TricksDoNotUseUpTheSkillAndTheArrowsCycleThroughManagers) {
   BeginWith({Pip, Turbo});
   FocusWhenReady(Turbo);
   auto turbo = ManagerMouse::GetManagerMouse(Turbo);
@@ -231,7 +231,7 @@ TEST_F(ManagersTest, TricksCostNothingAndTheArrowsGoRound) {
   Game.Expect("ManagerInfo/Title", "Turbo");
 }
 
-TEST_F(ManagersTest, NobodyLeapsThroughTheStoryOfTheShop) {
+TEST_F(ManagersTest, ManagersDoNotJumpWhenTheStoryOfTheShopBegins) {
   constexpr float aFewSteps = 4;  // metres
   BeginWith({Pip});
   auto pip = ManagerMouse::GetManagerMouse(Pip);
@@ -243,7 +243,7 @@ TEST_F(ManagersTest, NobodyLeapsThroughTheStoryOfTheShop) {
   EXPECT_LT(glm::distance(pip->Object().Position(), place), aFewSteps);
 }
 
-TEST_F(ManagersTest, WhatTheySayIsSeenFromNearToo) {
+TEST_F(ManagersTest, SpeechBubblesStayOnTheScreenWhenZoomedIn) {
   constexpr float nearer = -20;
   BeginWith({Hazel});
   FocusWhenReady(Hazel);
@@ -315,7 +315,7 @@ TEST_F(ManagersTest, GivingTheOccupantADayOffIsAskedAndCountsOnlyWhenConfirmed) 
   }
 }
 
-TEST_F(ManagersTest, AFreeDeskTellsWhoWouldHaveNothingToDoThere) {
+TEST_F(ManagersTest, AFreeDeskMarksManagersWithNothingToDoThere) {
   constexpr int forEclairs = 11008;
   BeginWith({});
   auto isIdle = [](int index) {
@@ -327,7 +327,7 @@ TEST_F(ManagersTest, AFreeDeskTellsWhoWouldHaveNothingToDoThere) {
   EXPECT_TRUE(isIdle(forEclairs));
 }
 
-TEST_F(ManagersTest, LongListsStayWhereThePlayerWas) {
+TEST_F(ManagersTest, LongListsKeepTheirScrollPosition) {
   const vec2 middle(0, 0.5);
   BeginWith({Pip});
   for (auto& [index, row] : DataContainer::Instance()->ManagerDict) Saved::Managers()->AddManager(index, 3);
@@ -358,7 +358,7 @@ TEST_F(ManagersTest, LongListsStayWhereThePlayerWas) {
   EXPECT_NEAR(candidates->Position.Get().y, middle.y, 0.02);
 }
 
-TEST_F(ManagersTest, ATeamUnfoldsToItsMembersInTheRingsOfTheirRarity) {
+TEST_F(ManagersTest, ATeamUnfoldsToItsMembersWithRingsForTheirRarity) {
   BeginWith({Pip});
   PhoneApp::OpenWithPhone(AppType::Manager);
   Game.RunSeconds(1);
@@ -368,7 +368,7 @@ TEST_F(ManagersTest, ATeamUnfoldsToItsMembersInTheRingsOfTheirRarity) {
   EXPECT_TRUE(Game.IsShown("ManagerCollection/Members/Ring"));
 }
 
-TEST_F(ManagersTest, WhatAllTeamsAndSetsBringCanBeReadOnTheHomeScreen) {
+TEST_F(ManagersTest, TheBenefitsOfAllTeamsAndSetsFitOnTheHomeScreen) {
   Game.Begin({.Fame = 10000});
   for (auto& [index, row] : DataContainer::Instance()->ManagerDict) Saved::Managers()->AddManager(index, 1);
   for (auto& [index, row] : DataContainer::Instance()->SkinDict) Saved::Resources()->AddSkin(index, 1);
@@ -394,7 +394,7 @@ TEST_F(ManagersTest, WhatAllTeamsAndSetsBringCanBeReadOnTheHomeScreen) {
   }
 }
 
-TEST_F(ManagersTest, TheSimulatedPlayerSpendsTicketsAndSeatsWhoCame) {
+TEST_F(ManagersTest, TheSimulatedPlayerSpendsTicketsAndSeatsNewManagers) {
   BeginWith({});
   Item::AddItem({ItemType::SpecialGachaTicket, 1});
   SimulatedPlayer(Game, {"ManagerHabit", "RevealHabit", "PopupHabit"}).PlayUntil([] {

@@ -64,7 +64,7 @@ TEST_F(MasteryTest, AnUpgradeEndsWhileTheGameIsClosedAndIsShownOnce) {
   EXPECT_EQ(Saved::Masteries()->GetMasteryLevel(first), 2);
 }
 
-TEST_F(MasteryTest, OnlyOneRunsAndOneAtItsLastLevelNeitherPaysNorStopsAnother) {
+TEST_F(MasteryTest, OnlyOneUpgradeRunsAndNoneIsPaidAfterTheLastLevel) {
   OpenPractised(MasteryId::HandDrip);
   for (int level = 1; level < 5; level++) Saved::Masteries()->UpgradeMastery(MasteryId::HandDrip);
   auto info = ContextOf<MasteryInfoWindowContext>();

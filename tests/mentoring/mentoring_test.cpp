@@ -65,7 +65,7 @@ struct MentoringTest : testing::Test {
   }
 };
 
-TEST_F(MentoringTest, TheHonoursFollowTheLanguageAndTellWhatTheyAre) {
+TEST_F(MentoringTest, TheHonoursAreTranslated) {
   for (auto [language, forGood, name] :
        {std::tuple("English", "Always", "No more ads"), {"German", "Immer", "Nie mehr Werbung"}}) {
     Localization::SetLanguage(language);
@@ -184,7 +184,7 @@ TEST_F(MentoringTest, MarkupInAMentorsNameShowsAsCharactersAndRefusalsAreTransla
   EXPECT_EQ(Logic().CanRegister().Message, "Du hast schon einen Mentor.");
 }
 
-TEST_F(MentoringTest, AFailingServerIsToldAndSpoilsNothing) {
+TEST_F(MentoringTest, AServerErrorIsShownAndChangesNothing) {
   Open();
   for (auto call : {"GameServer.FindUser", "GameServer.Rows", "GameServer.Add"}) {
     Search("Juniper");
@@ -236,7 +236,7 @@ TEST_F(MentoringTest, AnApprenticeCountsOnceWhetherTheRequestOrItsAnswerIsLost) 
   }
 }
 
-TEST_F(MentoringRules, TheLastHonoursHoldAPackageAndTheEndOfAds) {
+TEST_F(MentoringRules, TheLastHonoursGiveAPackageAndRemoveAds) {
   int second = Rules().HonorRewardCondition2, third = Rules().HonorRewardCondition3, lackingOne = third - 1;
   Saved::Mentoring()->SetRegisteredAsMentorCount(lackingOne);
   EXPECT_FLOAT_EQ(Logic().GetHonorRewardProgress(), (2 + ShareOf(lackingOne - second, third - second)) / 6);
@@ -249,7 +249,7 @@ TEST_F(MentoringRules, TheLastHonoursHoldAPackageAndTheEndOfAds) {
   EXPECT_TRUE(GameLogic::Shop().IsPurchased(ProductId::Growth3));
 }
 
-TEST_F(MentoringRules, AMentorWhoGoesOnInAnotherAccountBringsPointsThere) {
+TEST_F(MentoringRules, AMentorWhoSwitchesAccountsStillBringsPoints) {
   auto play = [](int adsWatched) {
     GameServer::Write({{.Table = "MentoringData", .Data = {{"my_ad_cnt", adsWatched}}}, {.Table = "UserData"}}).Wait();
     return GameServer::UserRow();
@@ -278,7 +278,7 @@ TEST_F(MentoringRules, AMentorWhoGoesOnInAnotherAccountBringsPointsThere) {
   EXPECT_FALSE(Logic().HasMentor()) << "nobody is their own mentor";
 }
 
-TEST_F(MentoringRules, TheLastHonourAndAPaidParcelEndTheAdsInAnyOrder) {
+TEST_F(MentoringRules, TheLastHonourAndAPaidParcelRemoveAdsInAnyOrder) {
   constexpr int last = 5;
   auto hasAds = [] { return !GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd); };
   Action pay = [] { Saved::Shop()->AddPaidProduct("payment", ProductId::Growth3); };
@@ -309,7 +309,7 @@ TEST_F(MentoringRules, TheLastHonourAndAPaidParcelEndTheAdsInAnyOrder) {
   EXPECT_FALSE(hasAds());
 }
 
-TEST_F(MentoringTest, TheBannerStandsFromTheThirdCafeToTheFirstHonour) {
+TEST_F(MentoringTest, TheBannerIsShownFromTheThirdCafeToTheFirstHonour) {
   EXPECT_FALSE(Game.IsShown("Home/MentoringPromotion"));
   Saved::Cafes()->PurchaseCafe(2);
   int needed = Rules().HonorRewardCondition1;

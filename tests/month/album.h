@@ -3,7 +3,7 @@
 #include "game/ui/ui_navigation.h"
 #include "tests/month/watcher.h"
 
-// With PICTURES=<folder>: a picture of each window as the player first meets it, and of the floor in each hour.
+// With PICTURES=<folder>: saves a picture of each window when it first opens, and of the floor once an hour.
 class Album : public Watcher {
  public:
   explicit Album(const PlayTime& now) : Watcher(now) {
@@ -17,7 +17,7 @@ class Album : public Watcher {
   }
 
  private:
-  static constexpr int RestSeconds = 2;  // a window has settled by then, and the player has not touched it yet
+  static constexpr int RestSeconds = 2;  // by then a window has settled, and the player has not touched it yet
   static constexpr int Hour = 3600;
 
   struct Meeting {
@@ -25,7 +25,7 @@ class Album : public Watcher {
     int Second;
   };
 
-  // What leaves sooner keeps its earlier picture.
+  // Takes a picture each second until the window has settled, in case it closes sooner.
   void PictureNewWindows() {
     for (auto window : ShownWindows()) {
       Meeting first{int(_meetings.size()) + 1, Now.Seconds};

@@ -6,7 +6,7 @@
 #include "game/save/models/resource_data_model.h"
 #include "tests/month/watcher.h"
 
-// With DIARY=<file>: where the player goes, and what it owns every few minutes. For who works on the balance.
+// With DIARY=<file>: logs where the player goes, and every few minutes what it owns. Useful for balancing the game.
 class Diary : public Watcher {
  public:
   explicit Diary(const PlayTime& now) : Watcher(now) {

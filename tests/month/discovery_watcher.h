@@ -3,7 +3,7 @@
 #include "tests/month/sights.h"
 #include "tests/month/watcher.h"
 
-// The player comes upon all that a month can show, and upon its landmarks when it should, a third sooner or later.
+// The player finds everything that a month offers, and reaches each landmark on its planned day, give or take a third.
 class DiscoveryWatcher : public Watcher {
  public:
   using Watcher::Watcher;

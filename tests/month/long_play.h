@@ -6,15 +6,15 @@
 #include "tests/month/diary.h"
 #include "tests/month/schedule.h"
 
-// A greedy player renovates a cafe whenever it can, a patient one only when all else is done there.
+// A greedy player renovates a cafe whenever it can, a patient one only when nothing else is left to do there.
 ENUM(Temper, Patient, Greedy)
 
-// Lets the simulated player play for days, from a new save, with the game closed between its visits. Each visit draws
-// its own luck, and SEED chooses that of the whole play:
+// Lets the simulated player play for days, from a new save, with the game closed between visits. Each visit has its own
+// random numbers, and SEED sets those of the whole run:
 //   SEED=7 PICTURES=/tmp/week PICTURES_LANGUAGE=German DIARY=/tmp/week.txt ./check --month 'Week.*'
 class LongPlay : public testing::Test {
  protected:
-  // The phone is German, for only then does it show what is not translated. Pictures have a language of their own.
+  // The phone is set to German because that reveals missing translations. PICTURES_LANGUAGE sets that of pictures.
   explicit LongPlay(int usualSeed = 1, Temper temper = Temper::Patient)
       : _seed(SettingOr("SEED", usualSeed)), _player(_game, HabitsOf(temper)) {
     if (!std::getenv("PICTURES")) setenv("LC_ALL", "de_DE.UTF-8", 1);
@@ -55,7 +55,7 @@ class LongPlay : public testing::Test {
     for (auto& watcher : _watchers) watcher->AfterVisit();
   }
 
-  // The game is closed wherever the player happens to be.
+  // Closes the game in whichever window the player is.
   void ComeBackAfter(TimeSpan away) {
     Program::OnPaused.Raise(true);
     _game.RunSeconds(0);

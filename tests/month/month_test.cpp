@@ -20,7 +20,7 @@ class Month : public LongPlay, public testing::WithParamInterface<Temper> {
   Month() : LongPlay(2, GetParam()) {}
 };
 
-TEST_P(Month, BringsSomethingNewInEachVisitUntilAllIsMet) {
+TEST_P(Month, BringsSomethingNewInEachVisit) {
   constexpr int days = 28;
   Invite<ErrorWatcher, WaitWatcher, DiscoveryWatcher, NoveltyWatcher, PurchaseWatcher, PurseWatcher, QuestWatcher,
          RenovationWatcher, WindowWatcher, WordWatcher, Album>();

@@ -3,7 +3,7 @@
 #include "tests/month/sights.h"
 #include "tests/month/watcher.h"
 
-// A visit brings something that the player has never seen, until nothing is left but luck. None has too much to tell.
+// Each visit brings something new until only random finds are left, and no visit has too many stories.
 class NoveltyWatcher : public Watcher {
  public:
   using Watcher::Watcher;
@@ -19,7 +19,7 @@ class NoveltyWatcher : public Watcher {
     std::string text;
     for (auto& [kind, index] : news) text += fmt::format(" {} {}", EnumName(kind), index);
     _visits.push_back(fmt::format("the visit until {} brings{}", Now.Text(), text));
-    bool isFirstEvening = _visits.size() == 1;  // which is as long as six visits
+    bool isFirstEvening = _visits.size() == 1;  // as long as six visits
     if (std::ranges::count_if(news, IsTale) > MostTales && !isFirstEvening) Complain(_visits.back());
     bool wasBare = std::exchange(_isBare, news.empty() && !wasAllMet);
     _bareVisits += _isBare;
@@ -35,9 +35,9 @@ class NoveltyWatcher : public Watcher {
 
  private:
   static constexpr int MostTales = 5;
-  static constexpr int MostBareVisits = 2;  // in a month, for by chance one may end minutes before its news
+  static constexpr int MostBareVisits = 2;  // in a month: a visit may happen to end minutes before something new
 
-  // What opens a feature, or explains it at its first use, is no tale.
+  // Stories that open a feature, or explain it at its first use, do not count.
   static bool IsTale(const Sight& sight) {
     auto [kind, story] = sight;
     if (kind != SightKind::MainStory) return kind == SightKind::CatStory;

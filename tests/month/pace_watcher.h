@@ -11,7 +11,7 @@
 #include "game/ui/windows/story/story_window_context.h"
 #include "tests/month/watcher.h"
 
-// What is new comes when it should, a third sooner or later.
+// The player reaches each milestone at its planned time, give or take a third.
 // GameTest.TheFirstHourKeepsItsPace has the milestones before these.
 class PaceWatcher : public Watcher {
  public:
@@ -48,16 +48,16 @@ class PaceWatcher : public Watcher {
   static constexpr int Bakery = 1, Parlour = 2;
   static constexpr int Chocolate = 10002, Strawberry = 10003, CreamCheese = 10004, Caramel = 10005;
   static constexpr int CakeOven = 20200, Bathtub = 30002;
-  static constexpr int LongestEarlyTalk = 80;  // seconds, and as long again to read
+  static constexpr int LongestEarlyTalk = 80;  // seconds; reading takes as long again
 
   struct Milestone {
-    double Minutes;  // played: the first evening has 150, each later day 70
+    double Minutes;  // of play: the first evening has 150, each later day 70
     std::string What;
     IsThere IsReached;
     std::optional<PlayTime> ReachedAt = {};
   };
 
-  // How long the player looks at a line that is all there depends only on when it happens to tap.
+  // Counts only while a line is still being written. After that, the time depends on when the player happens to tap.
   static bool WaitsForTalk() {
     return UINavigation::IsCurrent(WindowName::Story) && !ContextOf<StoryWindowContext>()->IsNextVisible.Get();
   }

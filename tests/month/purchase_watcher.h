@@ -38,12 +38,12 @@ class PurchaseWatcher : public Watcher {
   }
 
  private:
-  static constexpr int LongestEarlyWait = 200;  // seconds on the home screen: two and a half minutes, and a third
-  static constexpr int LongestWait = 900;       // seconds anywhere, also in windows, the roastery and the dice game
+  static constexpr int LongestEarlyWait = 200;  // seconds on the home screen: the planned 150, and a third more
+  static constexpr int LongestWait = 900;       // seconds anywhere, including windows, the roastery and the dice game
 
   int _bought = 0;
   int _lastPurchase = 0;
-  int _idleSeconds = 0;  // at home, since then
+  int _idleSeconds = 0;  // on the home screen, since the last purchase
   int _longestWaitOfFirstHour = 0;
   std::map<int, int> _longestWaitOfDay;
 };

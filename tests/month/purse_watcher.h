@@ -44,8 +44,8 @@ class PurseWatcher : public Watcher {
     _secondsIn[Now.Day][SceneControl::CurrentCafeIndex()]++;
   }
 
-  // Of each currency that is not just small change, a week's spending is at least half of what it has brought. What has
-  // come today may still wait.
+  // In the last week the player spent at least half of what it earned of each currency, except for small change.
+  // Today's earnings do not count, as they may still be spent.
   void AfterLastDay() override {
     for (auto& [currency, account] : _accounts) {
       if (currency.second && Now.IsYoung(*currency.second)) continue;
@@ -69,7 +69,7 @@ class PurseWatcher : public Watcher {
   }
 
  private:
-  static constexpr int SmallChange = 60;  // the dearest thing that points can buy
+  static constexpr int SmallChange = 60;  // the price of the most expensive thing that points can buy
 
   using Currency = std::pair<ItemType, std::optional<int>>;  // coins and cheese belong to a cafe
 
@@ -97,13 +97,13 @@ class PurseWatcher : public Watcher {
     return cafe ? fmt::format("{} of cafe {}", EnumName(type), *cafe) : EnumName(type);
   }
 
-  // Not while it is saved for a tower, nor where all towers stand and the player only comes to hear a story.
+  // Not while the player saves for a tower, nor in a cafe that is complete and only visited for a story.
   bool IsSpareIn(int cafe, double coins) const {
     if (auto next = GrownFloor::NextTower(cafe)) return coins >= SimulatedPlayer::Number(next->BuildCost());
     return cafe == CafeOfLastWeek();
   }
 
-  // Where the player was for most of the time.
+  // The cafe where the player spent most of the last week.
   int CafeOfLastWeek() const {
     std::map<int, int> week;
     for (auto& [day, seconds] : _secondsIn)
@@ -140,6 +140,6 @@ class PurseWatcher : public Watcher {
   }
 
   std::map<Currency, Account> _accounts;
-  std::map<int, std::map<int, int>> _secondsIn;  // of each day, in each cafe
+  std::map<int, std::map<int, int>> _secondsIn;  // by day and cafe
   int _secondsOfFullCrews = 0;
 };

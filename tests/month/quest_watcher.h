@@ -9,7 +9,7 @@
 #include "game/save/save_data_container.h"
 #include "tests/month/watcher.h"
 
-// Every line of quests comes to its end, and no quest, story or order keeps the player for too long.
+// The player finishes every series of quests, and no quest, story or order takes too long.
 class QuestWatcher : public Watcher {
  public:
   using Watcher::Watcher;
@@ -48,14 +48,14 @@ class QuestWatcher : public Watcher {
   }
 
  private:
-  static constexpr int LongestQuestMinutes = 105;  // played, a day and a half: the late ones wait for the cold brew
-  static constexpr int Harbour = 3;  // from here on, quests stand while the player builds what older cafes still lack
+  static constexpr int LongestQuestMinutes = 105;  // of play, a day and a half: the last quests wait for the cold brew
+  static constexpr int Harbour = 3;                // from here on, quests pause while the player completes older cafes
 
   static Ref<QuestDataModel> Saved() { return Saved::Quests(); }
 
   size_t SuddenQuestsDone() const { return std::ranges::count(_isSuddenQuestDone | std::views::values, true); }
 
-  // Who is on the way from the newest cafe to the next one still has the quest to open that.
+  // In the newest cafe, the last quest may still be open: it asks for the next cafe.
   void ExpectMainQuestsDone() {
     int newest = Saved::Cafes()->CafeModelDict.Count() - 1;
     for (auto& [cafe, quests] : DataContainer::Instance()->MainQuestDict) {
@@ -83,7 +83,7 @@ class QuestWatcher : public Watcher {
     EXPECT_TRUE(quests->IsFinishedOnboardingQuest()) << "the presents of the three days";
   }
 
-  // Told after each visit in which it has waited for the player.
+  // Call this after each visit in which `what` was waiting for the player.
   void ExpectSoon(const std::string& what, int visits) {
     if (++_visitsWaited[what] > visits) Complain(fmt::format("{} waits for more than {} visits", what, visits));
   }

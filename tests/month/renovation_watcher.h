@@ -4,8 +4,8 @@
 #include "game/save/save_data_container.h"
 #include "tests/month/watcher.h"
 
-// A renovation is a decision, not a button that is held: however greedy the player, the same cafe's next one takes
-// time. What has gathered in the cold brew may bring the first one of a visit at once.
+// Renovating must stay a decision: even a greedy player cannot renovate the same cafe again within minutes. Only the
+// first renovation of a visit may come at once, paid from the cold brew.
 class RenovationWatcher : public Watcher {
  public:
   using Watcher::Watcher;
@@ -32,6 +32,6 @@ class RenovationWatcher : public Watcher {
   }
 
   std::map<int, int> _counts;
-  std::map<int, double> _inThisVisit;  // when
+  std::map<int, double> _inThisVisit;  // in minutes of play, by cafe
   std::vector<std::string> _renovations;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// How the simulated player's week goes: a long first evening, then three visits a day.
+// The simulated player's week: a long first evening, then three visits a day.
 namespace WeekSchedule {
 
 constexpr int Days = 7;

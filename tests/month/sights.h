@@ -9,7 +9,7 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 
-// What a player can come upon. Each kind goes by its table.
+// Things that a player can discover, each by its index in the table of its kind.
 ENUM(SightKind, MainStory, CatStory, Post, Menu, Tower, Manager, Look, Sign, Cafe, GrownFloor)
 using Sight = std::pair<SightKind, int>;
 
@@ -21,7 +21,7 @@ inline bool IsSold(const DataTable::Skin& skin) {
   return skin.AcquisitionType == Package || skin.AcquisitionType == CafePass || skin.AcquisitionType == CheeseTruck;
 }
 
-// What a month shows to everybody. The rest is left to luck, and to later months.
+// Everything that each player discovers within a month. The rest takes luck, money or more time.
 inline std::set<Sight> SightsOfMonth() {
   using enum SightKind;
   std::set<Sight> sights;
@@ -38,7 +38,7 @@ inline std::set<Sight> SightsOfMonth() {
   return sights;
 }
 
-// All that this player has come upon so far.
+// Everything that this player has discovered so far.
 inline std::set<Sight> SeenSights() {
   using enum SightKind;
   std::set<Sight> sights;

@@ -6,8 +6,8 @@
 #include "tests/simulated_player.h"
 #include "tests/month/watcher.h"
 
-// Nothing waits for a thing that cannot come: no window holds the player, guests keep coming, and no bubble calls from
-// where a finger cannot get.
+// Nothing gets stuck: the player can leave every window, the bar keeps brewing, and no bubble stays because it is out
+// of reach.
 class WaitWatcher : public Watcher {
  public:
   using Watcher::Watcher;
@@ -26,7 +26,7 @@ class WaitWatcher : public Watcher {
 
  private:
   static constexpr int LongestStay = 150;  // seconds
-  static constexpr int LongestWait = 300;  // of those at home
+  static constexpr int LongestWait = 300;  // seconds on the home screen
 
   void WatchBar() {
     auto bar = DripTower::Get();

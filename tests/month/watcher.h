@@ -8,23 +8,23 @@
 #include "game/ui/ui_window.h"
 #include "tests/simulated_player.h"
 
-// How far the play has come.
+// How long the simulated player has played.
 struct PlayTime {
   int Day = 1;
-  int Seconds = 0;               // played, in all visits
-  std::map<int, int> DayOfCafe;  // on which each has opened
+  int Seconds = 0;               // of play, in all visits
+  std::map<int, int> DayOfCafe;  // the day on which each cafe opened
 
   double Minutes() const { return Seconds / 60.; }
   bool IsFirstHour() const { return Minutes() <= 60; }
-  // What has opened since yesterday has only begun.
+  // Too new to expect much of: it opened today or yesterday.
   bool IsYoung(int cafe) const { return DayOfCafe.contains(cafe) && DayOfCafe.at(cafe) >= Day - 1; }
   std::string Text() const {
     return fmt::format("day {}, {}:{:02}:{:02}", Day, Seconds / 3600, Seconds / 60 % 60, Seconds % 60);
   }
 };
 
-// Looks over the player's shoulder, for one kind of fault. It touches nothing, and keeps nothing of the game, which is
-// closed between the visits.
+// Watches the player for one kind of fault. It changes nothing, and keeps no references into the game, which is closed
+// between visits.
 class Watcher : public Listener {
  public:
   explicit Watcher(const PlayTime& now) : Now(now) {}
@@ -34,20 +34,20 @@ class Watcher : public Listener {
   virtual void AfterVisit() {}
   virtual void AfterLastDay() {}
 
-  // What it has measured, for the diary.
+  // Measurements for the diary.
   virtual std::vector<std::string> Findings() const { return {}; }
 
  protected:
   // The save is loaded, and the player is past the title.
   static bool IsInGame() { return Initializer::HasInstance() && Initializer::Instance()->IsInitialized; }
 
-  // The window on top, and of a story also its line.
+  // The window on top, followed by the line if it is a story.
   static std::string Place() {
     auto top = SimulatedPlayer::TopWindow();
     return top == "Story" ? fmt::format("{} {}", top, StoryManager::Instance()->StoryIndex()) : top;
   }
 
-  // Also those that stand outside the stack, such as the loading screens, which only their object names.
+  // Includes windows outside the stack, such as loading screens, which are known only by the names of their objects.
   static std::vector<WindowName> ShownWindows() {
     std::vector<WindowName> windows;
     for (auto canvas : Canvas::All())
@@ -56,7 +56,7 @@ class Watcher : public Listener {
     return windows;
   }
 
-  // Fails the test, but only once for the same words. With PICTURES=<folder> it keeps what the screen shows.
+  // Fails the test, once for each message. With PICTURES=<folder> it also saves a picture of the screen.
   void Complain(const std::string& fault) {
     if (!_faults.insert(fault).second) return;
     ADD_FAILURE() << Now.Text() << ": " << fault;

@@ -7,14 +7,14 @@
 #include "services/server_content.h"
 #include "tests/month/watcher.h"
 
-// Every word on the screen comes from a text that is written in English and in German. Played in German, that also
-// finds keys, unfilled placeholders, and English that stands in the code or on the server.
+// Every word on the screen comes from a text that has both an English and a German version. When played in German, this
+// also finds keys, unfilled placeholders, and English texts in the code or on the server.
 class WordWatcher : public Watcher {
  public:
   using Watcher::Watcher;
 
   void Glance() override {
-    constexpr int often = 2;  // seconds; the player takes longer between two touches
+    constexpr int often = 2;  // seconds, which is less than the player waits between touches
     if (Now.Seconds % often != 0) return;
     if (_known.empty()) LearnWords();
     for (auto canvas : Canvas::All())
@@ -23,7 +23,7 @@ class WordWatcher : public Watcher {
           if (auto label = dynamic_cast<Label*>(visual)) Read(*label);
     constexpr int seldom = 30;
     if (Now.Seconds % seldom != 0) return;
-    for (auto label : Scenes::FindAll<Label>())  // the signs on the floor keep their English
+    for (auto label : Scenes::FindAll<Label>())  // their words are not checked: the signs on the floor stay English
       if (!label->Object().GetAbove<Canvas>()) RefuseStandIn(*label);
   }
 
@@ -32,7 +32,7 @@ class WordWatcher : public Watcher {
   static constexpr auto SameInBoth = "Lv LV MAX ID GUEST";
   static constexpr auto ProperNames = "English Deutsch Warm Cup Games Google Bramble Juniper Mocha Biscuit Clementine";
 
-  // Runs of letters. What stands by a digit is a unit or part of an id, and one letter alone tells nothing.
+  // Skips words with digits, which are amounts or parts of ids, and single letters.
   static std::vector<std::string> WordsOf(const std::string& richText) {
     std::string text;
     for (auto& piece : RichText::Read(richText)) text += piece.Text + " ";
@@ -46,7 +46,7 @@ class WordWatcher : public Watcher {
       std::string word(from, std::find_if_not(from, text.end(), isInWord));
       from += std::ssize(word);
       if (word.size() < 2 || word.find_first_of("0123456789") != word.npos) continue;
-      word[0] = static_cast<char>(std::tolower(static_cast<uint8_t>(word[0])));  // a sentence may begin with any
+      word[0] = static_cast<char>(std::tolower(static_cast<uint8_t>(word[0])));  // any word may start a sentence
       words.push_back(word);
     }
     return words;
@@ -62,7 +62,7 @@ class WordWatcher : public Watcher {
       for (std::string key : {"title", "content"}) Learn(row.value(key, ""), row.value(key + "_de", ""));
   }
 
-  // Their headers are the last two cells of a line.
+  // The last two cells of a line are the headers in English and German.
   void LearnPromotions() {
     std::ifstream file(CONTENT_FOLDER "/server/storage/promotion/file_manager.csv");
     for (std::string line; std::getline(file, line);) {

@@ -57,7 +57,7 @@ TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   int goal = tasks.at(emptyTipBox).MissionGoal, exp = tasks.at(emptyTipBox).Exp + tasks.at(watchFirstStory).Exp;
   Pass().AddCafePassMissionValue(PassMissionType::CollectTip, goal + 1);
   Saved::Stories()->AddWatchedCatStoryIndex(20000, 100);
-  Game.RunSeconds(1.1);  // the list follows the cafe
+  Game.RunSeconds(1.1);  // the list is refreshed once a second
   Game.Shot("pass_tasks");
   Game.Expect("CafePass/Rows", fmt::format("{} / {}", goal + 1, goal));
   auto rows = ContextOf<CafePassWindowContext>()->PassMission.Get()->Missions.All();
@@ -97,7 +97,7 @@ TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   EXPECT_EQ(Saved::Resources()->Gem(), gems + levels.at(2).FreeRewardAmount + levels.at(1).PaidRewardAmount);
 }
 
-TEST_F(CafePassTest, PointsAreSoldAFewTimesADayToWhoHasTheGems) {
+TEST_F(CafePassTest, PointsAreSoldForGemsAFewTimesADay) {
   Open();
   Saved::Resources()->SubtractGem(Saved::Resources()->Gem(), {}, "");
   Game.Press("CafePass/AddExp");
@@ -120,7 +120,7 @@ TEST_F(CafePassTest, PointsAreSoldAFewTimesADayToWhoHasTheGems) {
   EXPECT_FALSE(Game.IsShown("CafePass/AddExp"));
 }
 
-TEST_F(CafePassTest, TheLastLevelEarnsTheSpecialPackageOnceAndTheGoldenSideIsInTheShop) {
+TEST_F(CafePassTest, TheLastLevelGivesTheSpecialPackageOnce) {
   auto& package = Tables()->ShopDict.at(ProductId::GetCafePassSpecialPackageShopIndex(Cafe));
   int gems = Saved::Resources()->Gem();
   Open();
@@ -132,7 +132,7 @@ TEST_F(CafePassTest, TheLastLevelEarnsTheSpecialPackageOnceAndTheGoldenSideIsInT
 
   auto& levels = Tables()->CafePassDict.at(Cafe);
   AddExp(levels.at(std::ssize(levels)).CumulativeExp);
-  constexpr double tooLate = 40 * 24 * 3600;  // to earn it, not to take it
+  constexpr double tooLate = 40 * 24 * 3600;  // to earn it, but not to claim it
   Clock::Pass(tooLate);
   EXPECT_FALSE(GameLogic::Shop().GetIsSale(ProductId::GetCafePassSpecialPackageShopIndex(Cafe)));
   Pass().GrantAllRewards(Cafe);

@@ -12,7 +12,7 @@ namespace {
 
 struct PhotoLogicTest : RuleTest {};
 
-TEST_F(PhotoLogicTest, PaysForOnePhotoInItsTime) {
+TEST_F(PhotoLogicTest, PaysForAPhotoOncePerCooldownInEachCafe) {
   auto& photos = GameLogic::Photo();
   Saved::Cafes()->PurchaseCafe(1);
   for (int cafe : {0, 1}) {
@@ -34,12 +34,12 @@ TEST_F(PhotoLogicTest, PaysForOnePhotoInItsTime) {
   EXPECT_EQ(photos.GetPhotoRewardOfCoin(0), coins * 2) << "a better camera";
 }
 
-TEST_F(PhotoLogicTest, ALikeInACafeWithoutIncomeKeepsItsRewardForLater) {
+TEST_F(PhotoLogicTest, ALikeWithoutIncomeDoesNotStartTheCooldown) {
   GameLogic::PhotoApp().GrantLikeRewardIfDue();
   EXPECT_FALSE(Saved::Times()->HasTimer(TimeDataModel::TimerKey::LastSnsLikeTime));
 }
 
-TEST(PhotoModeTest, TurnsToOneTowerAfterTheOther) {
+TEST(PhotoModeTest, SelectsOneTowerAtATime) {
   TestGame game;
   game.Boot();
   SimulatedPlayer(game).Play(1.5);

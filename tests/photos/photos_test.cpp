@@ -40,7 +40,7 @@ struct PhotosTest : testing::Test {
 
   void SetUp() override { Game.Begin({.Fame = FameFor(ContentType::PhotoAppFeed)}); }
 
-  // Workers read the pictures, in real time.
+  // Pictures are loaded on other threads, in real time.
   void Await(const std::function<bool()>& condition) {
     Game.RunUntil([&] {
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
@@ -119,8 +119,8 @@ TEST_F(PhotosTest, APhotoOfATowerIsPaidOncePostedLikedAndDeleted) {
   EXPECT_FALSE(Feed().Cells[0]->PhotoTexture.Get()) << "photos take memory only while the app is open";
   EXPECT_FALSE(OnScreen("PhotoApp/Feed/Picture", true).Get<Image>()->Sprite);
   UINavigation::Push(WindowName::PhotoApp);
-  UINavigation::Pop();  // before the photo has come
-  Feed().Refresh();     // and something changes while the window fades
+  UINavigation::Pop();  // before the photo is loaded
+  Feed().Refresh();     // the feed changes while the window fades out
   Game.RunSeconds(1);
   EXPECT_FALSE(Saved::PhotoFeed().PhotoAppFeeds.Find(1)->LoadedPhotoTexture);
   Open(AppType::PhotoApp);
@@ -140,7 +140,7 @@ TEST_F(PhotosTest, APhotoOfATowerIsPaidOncePostedLikedAndDeleted) {
   Game.Shot("feed_empty");
 }
 
-TEST_F(PhotosTest, ADoubleTapOnTheShutterSharesNothingAndOneOnTheCrossKeepsTheCamera) {
+TEST_F(PhotosTest, ADoubleTapNeitherSharesAPhotoNorClosesTheCamera) {
   auto tapTwice = [this](const char* path) {
     auto middle = *Fingers::MiddleOf(OnScreen(path));
     for (int i = 0; i < 2; i++) {
@@ -160,17 +160,17 @@ TEST_F(PhotosTest, ADoubleTapOnTheShutterSharesNothingAndOneOnTheCrossKeepsTheCa
   EXPECT_EQ(ContextOf<PhotoWindowContext>()->PhotoMode.Get(), PhotoMode::TakeAPhoto);
 }
 
-TEST_F(PhotosTest, APhotoStopsNothingThatTheWindowsHaveBegun) {
+TEST_F(PhotosTest, TakingAPhotoLeavesNothingBehindInTheOverlay) {
   PressMiddleOf(*Tower::GetAll<Tower>()[0]);
   Game.Press("FocusMode/Camera/Button");
   Game.Press("Photo/CenterButton");
   Game.PressBack();
-  Game.Press("Photo/CenterButton");  // while the coins of the first one are told
+  Game.Press("Photo/CenterButton");  // while the coins for the first photo are still shown
   Game.RunSeconds(4);
   EXPECT_EQ(UIWindow::Get(WindowName::Overlay)->Object().ChildCount(), 0);
 }
 
-TEST_F(PhotosTest, TheCameraClosesToWhereItCameFrom) {
+TEST_F(PhotosTest, ClosingTheCameraLeadsBackToWhereItWasOpened) {
   auto& bubbles = ContextOf<InGameWindowContext>()->InteractableBubbles.All();
   auto camera = std::ranges::find_if(bubbles, [](auto& bubble) { return bubble->FollowTarget->template Get<Mouse>(); });
   ASSERT_NE(camera, bubbles.end());
@@ -197,7 +197,7 @@ TEST_F(PhotosTest, TheCameraClosesToWhereItCameFrom) {
   EXPECT_FALSE(CameraManager::Instance()->IsCameraOrbiting());
 }
 
-TEST_F(PhotosTest, APostNeedsRoomInTheAlbumAndOnTheDevice) {
+TEST_F(PhotosTest, PostingAPhotoNeedsRoomInTheAlbumAndOnTheDevice) {
   fs::create_directories(PhotoUtil::PhotoRawDataPath(1) / "in the way");
   Open(AppType::Photo);
   for (auto path : {"Photo/CenterButton", "Photo/PhotoAppButton", "PhotoAppNewFeed/Upload"}) Game.Reach(path);
@@ -214,7 +214,7 @@ TEST_F(PhotosTest, APostNeedsRoomInTheAlbumAndOnTheDevice) {
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::PhotoApp));
 }
 
-TEST_F(PhotosTest, OnlyPhotosThatAreAboutToBeSeenTakeMemory) {
+TEST_F(PhotosTest, OnlyPhotosNearTheScreenAreLoaded) {
   Post(12);
   Open(AppType::PhotoApp);
   auto hasPhoto = [](auto& cell) { return bool(cell->PhotoTexture.Get()); };
@@ -226,7 +226,7 @@ TEST_F(PhotosTest, OnlyPhotosThatAreAboutToBeSeenTakeMemory) {
   Await([&] { return hasPhoto(posts.back()) && !hasPhoto(posts.front()); });
 }
 
-TEST_F(PhotosTest, TheStripAndThePromotionFindTheirPlaces) {
+TEST_F(PhotosTest, TheHallOfFameAndThePromotionHaveTheirPlacesInTheFeed) {
   OpenHallOfFame();
   Await([] { return Feed().PromotionCells.Count() > 0; });
   Post(3);
@@ -245,7 +245,7 @@ TEST_F(PhotosTest, ALikeInTheHallOfFameIsSeenByAnotherPlayer) {
   Game.Reach("PhotoApp/Small2/Thumbnail");
   EXPECT_FALSE(ContextOf<PhoneWindowContext>()->IsActiveAssetInfo.Get());
   Faults::Delay(0.5);
-  for (int i = 0; i < 2; i++) Game.Press("PhotoApp/DetailView/Like");  // the second comes while the first is under way
+  for (int i = 0; i < 2; i++) Game.Press("PhotoApp/DetailView/Like");  // the second while the first request is pending
   Game.RunSeconds(2);
   Faults::Clear();
   Game.Shot("detail");
@@ -264,7 +264,7 @@ TEST_F(PhotosTest, ALikeInTheHallOfFameIsSeenByAnotherPlayer) {
   EXPECT_FALSE(seen->IsLiked);
 }
 
-TEST_F(PhotosTest, TheHallOfFameTellsOfAFailingCloudAndComesLater) {
+TEST_F(PhotosTest, TheHallOfFameReportsACloudErrorAndLoadsLater) {
   for (auto call : {"Cloud.Download", "Cloud.Metadata"}) {
     Faults::Fail(call);
     OpenHallOfFame();
@@ -274,7 +274,7 @@ TEST_F(PhotosTest, TheHallOfFameTellsOfAFailingCloudAndComesLater) {
     Faults::Clear();
     Game.ReachHome();
   }
-  GameLogic::PhotoApp().LoadHallOfFameFeedModels();  // still waits when the window asks
+  GameLogic::PhotoApp().LoadHallOfFameFeedModels();  // still pending when the window asks again
   OpenHallOfFame();
   EXPECT_EQ(Feed().HofCells.Count(), 6);
 
@@ -324,7 +324,7 @@ TEST_F(PhotosTest, TheCacheFollowsTheManifestAndStaysInItsFolder) {
   for (auto& cell : Feed().HofCells) EXPECT_EQ(cell->FeedText.Get().find("<size"), std::string::npos);
 }
 
-TEST_F(PhotosTest, TheProfileGivesAllPresentsOnceAndTellsOfTheCafe) {
+TEST_F(PhotosTest, TheProfileGivesAllPresentsOnceAndDescribesTheCafe) {
   auto resources = Saved::Resources();
   int gems = resources->Gem();
   for (auto& [level, row] : DataContainer::Instance()->UserLevelDict)

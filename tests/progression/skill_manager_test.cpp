@@ -22,7 +22,7 @@ struct SkillManagerTest : RuleTest {
 TEST_F(SkillManagerTest, CombinesSkillsByTheirKind) {
   struct Case {
     SkillType Type;
-    double Without, With;  // skills of 10 and 20
+    double Without, With;  // the skills of 10 and 20
   };
   for (auto [type, without, with] : std::vector<Case>{
            {SkillType::None, 0, 0},
@@ -51,7 +51,7 @@ TEST_F(SkillManagerTest, CombinesSkillsByTheirKind) {
     EXPECT_EQ(Skills()->GetOverallSkillValue(type, 5), without);
     Add(type, 10);
     Add(type, 20, 5);
-    Add(type, 40, 6);  // helps another one
+    Add(type, 40, 6);  // for another target
     EXPECT_DOUBLE_EQ(Skills()->GetOverallSkillValue(type, 5), with);
   }
 }
