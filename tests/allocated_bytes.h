@@ -5,7 +5,6 @@
 #include <sanitizer/allocator_interface.h>
 #endif
 
-// What the program holds on the heap now.
 inline size_t AllocatedBytes() {
 #if __has_feature(address_sanitizer)
   return __sanitizer_get_current_allocated_bytes();

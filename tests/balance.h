@@ -2,6 +2,6 @@
 
 #include "game/data/data_container.h"
 
-// The numbers that designers change. Tests read them here, and so outlive a change of the balance. Each start reads the
-// tables anew: keep a copy of what is needed beyond a restart.
+// The tables with the game's balance. Tests read numbers from here, so that they still pass when designers change them.
+// Each start loads the tables again: copy what you need after a restart.
 inline DataContainer* Tables() { return DataContainer::Instance(); }

@@ -1,4 +1,4 @@
 #pragma once
 
-// For Program::Start: with the real content, the first frame would else open the whole game.
+// Start the program with this scene: otherwise, the first frame on the real content opens the whole game.
 inline constexpr auto BlankScene = "test_compression";

@@ -1,6 +1,6 @@
 #pragma once
 
-// While it lives, each error in the log fails the test. `circumstances` may add what was being done.
+// While this object exists, each logged error fails the test. `circumstances` can add what the test was doing.
 class ErrorsFail {
  public:
   explicit ErrorsFail(std::function<std::string()> circumstances = {}) {

@@ -2,8 +2,8 @@
 
 #include "game/data/items/content.h"
 
-// The fame of a cafe at which a feature opens, as designers have set it: a late game can begin there. It is asked
-// before there is a game that has read the tables.
+// The fame at which a feature unlocks. It is read from the file, because tests use it to begin a late game before the
+// tables are loaded.
 inline int FameFor(ContentType feature) {
   static const auto rows = Json::parse(std::ifstream(CONTENT_FOLDER "/tables/ContentUnlock.json"));
   for (auto& row : rows)

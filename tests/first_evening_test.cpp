@@ -10,7 +10,7 @@ namespace {
 
 class FirstEvening : public LongPlay {};
 
-// The days after it are played by ./check --month, in a build that is quicker.
+// ./check --month plays the days that follow, in a faster build.
 TEST_F(FirstEvening, KeepsThePlayerBusyWithoutAFault) {
   Invite<ErrorWatcher, PurchaseWatcher, WaitWatcher, WordWatcher>();
   Play(1);

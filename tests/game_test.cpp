@@ -42,7 +42,7 @@ struct GameTest : testing::Test {
     PlayScript::Touch({x, y});
     Game.RunSeconds(0.2);
   }
-  // Taps until the window is there; stories go on with each tap.
+  // Taps until the window is shown. The taps also advance stories.
   void TapUntil(const std::string& window) {
     for (int i = 0; i < 40 && !Game.IsShown(window); i++) {
       Tap(270, 500);
@@ -50,11 +50,11 @@ struct GameTest : testing::Test {
     }
     ASSERT_TRUE(Game.IsShown(window)) << "the top window is " << SimulatedPlayer::TopWindow();
   }
-  // The first visit up to the built bar: its guest is on the way.
+  // Plays the first visit until the bar is built and its guest is on the way.
   void OpenTheCafe() {
     Game.Boot();
     TapUntil("TutorialGuide/Guide/Button");
-    Game.RunSeconds(4);  // the text has to be there
+    Game.RunSeconds(4);  // until the text is complete
     Game.Press("TutorialGuide/Guide/Button");
     for (int i = 0; i < 12 && SimulatedPlayer::TopWindow() != "Home"; i++) {
       Game.RunSeconds(1.5);
@@ -74,7 +74,7 @@ struct GameTest : testing::Test {
     SimulatedPlayer player(Game);
     player.Play(1);
     Saved::CurrentCafe()->AddFame(5000);
-    SimulatedPlayer(Game, {"PopupHabit"}).PlayToHome(4);  // first what this sets off is told
+    SimulatedPlayer(Game, {"PopupHabit"}).PlayToHome(4);  // first, the stories and popups that this triggers
     Saved::Resources()->AddCash(1000, {}, "");
     auto next = ContextOf<WorldWindowContext>()->WorldCafes[1];
     next->Refresh();
@@ -82,7 +82,7 @@ struct GameTest : testing::Test {
     next->MoveToCafe();
     player.Play(3);
   }
-  // Some stories lead to what they tell of, and leave the player there.
+  // Some stories end in the window that they introduce.
   void GoHomeAfter(int story) {
     constexpr int Map = 600;
     static const std::map<int, std::string> ends = {
@@ -91,18 +91,18 @@ struct GameTest : testing::Test {
     EXPECT_EQ(SimulatedPlayer::TopWindow(), end == ends.end() ? "Home" : end->second);
     if (story == Map) Game.PressBack();
     if (story == StoryId::Shop) UINavigation::PopUntil(WindowName::Home);
-    constexpr double patience = 30;  // minutes: there is much to roast
+    constexpr double patience = 30;  // minutes: there is a lot to roast
     auto isHome = [] { return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving(); };
     SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil(isHome, patience);
   }
-  // Its cafe may have to load, and the title of a new chapter waits for a tap.
+  // The story's cafe may have to load first, and the title of a new chapter waits for a tap.
   void AwaitStory() {
     for (int seconds = 0; seconds < 30 && !StoryManager::Instance()->IsPlayingStory(); seconds++) {
       if (SceneControl::IsSceneMoving() && SimulatedPlayer::TopWindow() == "Story") TestGame::TouchAnywhere();
       Game.RunSeconds(1);
     }
   }
-  // Taps where the story asks for it, else anywhere, until no story plays.
+  // Taps where the story asks for it, otherwise anywhere, until no story plays.
   void TapThroughStory(double pause) {
     constexpr double patience = 300;
     for (double waited = 0; waited < patience && StoryManager::Instance()->IsPlayingStory(); waited += pause) {
@@ -110,7 +110,7 @@ struct GameTest : testing::Test {
         PlayScript::Press("Card/Later");
       else if (Game.IsShown("TutorialGuide/Guide/Button"))
         PlayScript::Press("TutorialGuide/Guide/Button");
-      else if (PlayScript::CanPress("RandomPickResult/Confirm"))  // or call a manager in
+      else if (PlayScript::CanPress("RandomPickResult/Confirm"))  // or recruit a manager
         PlayScript::Press("RandomPickResult/Confirm");
       else if (PlayScript::CanPress("Logo/Contents/Confirm"))
         PlayScript::Press("Logo/Contents/Confirm");
@@ -174,7 +174,7 @@ TEST_F(GameTest, ABadgeTellsWhetherATowerCanBeBuilt) {
   }
 }
 
-// When a beginner gets there, in minutes from the open door on. A third more or less is fine.
+// How many minutes after opening the cafe a beginner reaches each milestone. A third more or less is fine.
 TEST_F(GameTest, TheFirstHourKeepsItsPace) {
   constexpr int TipBoxQuest = 1009;
   using IsThere = std::function<bool()>;
@@ -243,7 +243,7 @@ TEST_F(GameTest, TheSecondCafeOpensAndTheFirstStays) {
   EXPECT_TRUE(Saved::Towers()->GetTowerModel(SeatOfDripTower(0))) << "the old one";
 }
 
-// Of each cat the first one: all others are played in a test of their own.
+// Plays only the first story of each cat. EveryStory plays the others.
 TEST_F(GameTest, StoriesPlayToTheirEndByTapsAtAnySpeed) {
   OpenEveryCafe();
   auto stories = StoryManager::Instance();
@@ -253,7 +253,7 @@ TEST_F(GameTest, StoriesPlayToTheirEndByTapsAtAnySpeed) {
         bool isLaterOfCat = story.StoryType == StoryType::CatStory && story.StoryIndex > 100;
         if (IsHint(story) || isLaterOfCat) continue;
         SCOPED_TRACE(fmt::format("{}, a tap each {} s", key, pause));
-        TapThroughStory(pause);  // one may have begun by itself
+        TapThroughStory(pause);  // one may have started automatically
         stories->PlayStory(story.StoryType, story.StoryTypeParam, story.StoryIndex, true);
         AwaitStory();
         ASSERT_TRUE(stories->IsPlayingStory());
@@ -286,7 +286,7 @@ TEST_F(GameTest, AStoryGoesOnAfterThePlayerWasAway) {
     }
 }
 
-// Closed at each moment of the first story, the game lets the player finish it.
+// Wherever the game is closed in the first story, the player can finish it afterwards.
 TEST(FirstStoryTest, GoesOnAfterANewStart) {
   for (int steps : {2, 6, 9, 12, 15}) {
     SCOPED_TRACE(steps);
@@ -311,7 +311,7 @@ TEST_F(GameTest, TheBarTakesTheFirstTapAfterTheFirstStory) {
   EXPECT_TRUE(bar->IsCooking);
 }
 
-// A line that only talks, as the one before it, or is over at once: closing the game there tells nothing new.
+// Plain dialogue after plain dialogue, or a line that ends at once: closing the game there tests nothing new.
 bool IsPlain(const StoryInfo& story, int place) {
   auto data = DataContainer::Instance();
   if (story.StoryType == StoryType::CatStory) return true;
@@ -324,15 +324,15 @@ bool IsPlain(const StoryInfo& story, int place) {
 // All stories of one cafe.
 struct EveryStory : GameTest, testing::WithParamInterface<int> {};
 
-// Closed in any line: main stories begin again by themselves, those of cats wait in the cat book with their present.
+// Main stories restart automatically; cat stories and their gifts wait in the cat book.
 TEST_P(EveryStory, CanBeFinishedAfterANewStart) {
   OpenEveryCafe();
-  SeeAllStories();                               // some wait for those of other cafes
+  SeeAllStories();                               // some unlock only after stories of other cafes
   SimulatedPlayer player(Game, {"PopupHabit"});  // other habits would earn and spend gems
   auto stories = [] { return StoryManager::Instance(); };
   auto gems = [] { return Saved::Resources()->Gem(); };
   auto playUntil = [&](const std::function<bool()>& isDone) {
-    constexpr int patience = 300;  // seconds: the longest story leads through the roastery, where the player stays on
+    constexpr int patience = 300;  // seconds: the longest story includes some work in the roastery
     for (int seconds = 0; seconds < patience && !isDone(); seconds++) player.Play(1. / 60);
     ASSERT_TRUE(isDone()) << "line " << stories()->StoryIndex() << ", top window " << SimulatedPlayer::TopWindow();
   };
@@ -341,7 +341,7 @@ TEST_P(EveryStory, CanBeFinishedAfterANewStart) {
   };
   playUntil(isHome);
   ShopWindowContext::Open();
-  playUntil(isHome);  // with the free gifts, which a story leads to
+  playUntil(isHome);  // including the free gifts, which a story points out
   std::vector<StoryInfo> all;
   for (auto& [type, rows] : DataContainer::Instance()->StoryInfoDict)
     for (auto& [key, story] : rows)
@@ -380,7 +380,7 @@ TEST_P(EveryStory, CanBeFinishedAfterANewStart) {
   }
 }
 
-// From the file, for no game runs yet when tests get their names.
+// Read from the file, because no game is running when the tests are named.
 std::set<int> Cafes() {
   std::set<int> cafes;
   for (auto& cafe : Json::parse(std::ifstream(CONTENT_FOLDER "/tables/Cafe.json")))

@@ -8,7 +8,7 @@ namespace {
 
 const std::filesystem::path Root = std::filesystem::path(CONTENT_FOLDER).parent_path();
 
-// "file: line" for each line of a folder's sources that includes what the pattern names.
+// "file: line" for each #include in a folder's sources that matches the pattern.
 std::vector<std::string> Includes(const std::string& folder, const std::string& pattern) {
   const std::regex include("#include [\"<]" + pattern);
   std::vector<std::string> found;
@@ -66,8 +66,8 @@ TEST(House, EachDeedIsToldAndCounted) {
 }
 
 TEST(House, FewIncludesPointUpwards) {
-  constexpr int most = 220;  // some more than there are, for a good reason now and then
-  // Windows and the cafe's floor show one game, so they are one floor of the house.
+  constexpr int most = 220;  // slightly above the current count, to allow for good reasons
+  // Windows and the cafe both display the game, so they are one floor of the house.
   const std::vector<std::vector<std::string>> fromTheTop = {{"cafe", "ui"}, {"progression"}, {"logic"}, {"app"},
                                                             {"server"},     {"save"},        {"data"}};
   int count = 0;

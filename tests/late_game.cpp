@@ -21,7 +21,7 @@
 namespace {
 
 constexpr int SecondCafe = 1;
-constexpr double LongFrame = 0.25;         // seconds: nobody looks
+constexpr double LongFrame = 0.25;         // seconds: nobody watches
 constexpr double TapTime = 2 * LongFrame;  // a finger goes down in one frame and up in the next
 constexpr double RestAfterTap = 0.6, FewFrames = 0.15;
 
@@ -38,7 +38,7 @@ void SeeStories(const LateStart& start) {
   }
 }
 
-// Up to the first one that asks for a tower that does not stand, or to the last.
+// Skips to the first quest that needs a missing tower, or to the last quest.
 void SkipQuests() {
   int cafe = SceneControl::CurrentCafeIndex();
   for (auto& [order, quest] : DataContainer::Instance()->MainQuestDict.at(cafe)) {
@@ -83,7 +83,7 @@ void LateGame::Begin(const LateStart& start) {
   SkipQuests();
   QuestManager::Instance()->Initialize();
   cafes->GetCurrentCafeModel()->AddFame(start.Fame);
-  SceneControl::ReloadCurrentCafeScene();  // with all that this fame has brought to the floor
+  SceneControl::ReloadCurrentCafeScene();  // with everything that this fame unlocks on the floor
   ReachHome();
 }
 
@@ -130,7 +130,7 @@ void LateGame::ReachHome() {
     else if (PlayScript::CanPress("TutorialGuide/Guide/Button"))
       PlayScript::Press("TutorialGuide/Guide/Button");
     else if (UINavigation::ContainsWindow(WindowName::Phone) && !UINavigation::ContainsWindow(WindowName::Story))
-      UINavigation::ClosePhone();  // a tap has met a toast
+      UINavigation::ClosePhone();  // a tap on a toast has opened it
     else if (UINavigation::ContainsWindow(WindowName::Story) || !UINavigation::ContainsWindow(WindowName::Home))
       TouchAnywhere();
     else

@@ -3,11 +3,11 @@
 
 #include <csignal>
 
-// How much freed memory is watched for later use, and how much of the stack is noted for it. With the usual 256 MB each
-// allocation fetches a cold page.
+// Watches less freed memory and records shorter stacks, for speed: with the usual 256 MB, each allocation fetches a
+// cold page.
 extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32:malloc_context_size=10"; }
 
-// For the build without sanitizers, which tell it themselves.
+// Only for the build without sanitizers, which print the stack themselves.
 void TellWhereItCrashed(int signal) {
   std::array<void*, 40> calls;
   backtrace_symbols_fd(calls.data(), backtrace(calls.data(), static_cast<int>(calls.size())), STDERR_FILENO);
@@ -15,7 +15,7 @@ void TellWhereItCrashed(int signal) {
   std::raise(signal);
 }
 
-// Tests share a process, in any order: a program that one has only reset would start again in the next.
+// Tests share a process and run in any order: a program that was only reset would start again in the next test.
 class ProgramEnder : public testing::EmptyTestEventListener {
   void OnTestEnd(const testing::TestInfo&) override { Program::End(); }
 };
@@ -25,8 +25,8 @@ int main(int count, char** arguments) {
   testing::InitGoogleTest(&count, arguments);
   if (!__has_feature(address_sanitizer)) std::signal(SIGSEGV, TellWhereItCrashed);
   std::string folder = std::filesystem::temp_directory_path() / "mugwell-tests-XXXXXX";
-  setenv("TEST_TMPDIR", mkdtemp(folder.data()), 1);  // runs beside this one have their own
-  setenv("LC_ALL", "en_US.UTF-8", 1);                // the texts of the game are English, wherever it is built
+  setenv("TEST_TMPDIR", mkdtemp(folder.data()), 1);  // parallel runs have their own folders
+  setenv("LC_ALL", "en_US.UTF-8", 1);                // the game's texts are English on any machine
   Log::SetLevel(LogLevel::Error);
   testing::UnitTest::GetInstance()->listeners().Append(new ProgramEnder);
   int result = RUN_ALL_TESTS();

@@ -4,7 +4,7 @@
 
 #include "tests/simulated_player.h"
 
-// A new game that has come through its opening to the home screen.
+// A new game, played through its opening to the home screen.
 struct NewCafeTest : testing::Test {
   TestGame Game;
 

@@ -1,7 +1,6 @@
 #pragma once
 
-// What a test reads or touches on the screen: an active one, unless all count. Where it is missing, that test fails,
-// and the others go on.
+// Finds an element on the screen: an active one, unless `all` is set. If it is missing, only this test fails.
 inline SceneObject& OnScreen(const std::string& path, bool all = false) {
   if (auto element = PlayScript::Find(path, all)) return *element;
   throw std::runtime_error("there is no element " + path);

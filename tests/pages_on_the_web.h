@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-// Gives a copy of the content the pages that are still to be written.
+// Adds addresses of web pages to a copy of the content, because the real pages do not exist yet.
 inline void WritePages(const std::filesystem::path& content) {
   auto file = content / "settings/links.json";
   auto pages = Json::parse(Files::Read(file).value());

@@ -14,11 +14,11 @@
 #include "tests/ui/window_ways.h"
 #include "tests/wealth.h"
 
-// What a window says it takes and gives is what goes and comes. A rich customer goes through all windows that
-// tests/ui/window_ways.h knows, presses what there is to press, says yes to each question, and counts the purse.
+// Windows must take and give exactly what they announce. A rich player opens all windows listed in
+// tests/ui/window_ways.h, presses every button, confirms every question, and compares the money before and after.
 namespace {
 
-using Currency = std::pair<ItemType, int>;  // tickets come in several lengths
+using Currency = std::pair<ItemType, int>;  // the number is the length of a ticket
 using Purse = std::map<Currency, double>;
 
 Purse CountPurse() {
@@ -41,7 +41,7 @@ Purse CountPurse() {
 
 std::string NameOf(Currency currency) { return fmt::format("{} #{}", EnumName(currency.first), currency.second); }
 
-// What texts tell, above all their numbers. "12a" stands for all from 12,000 up to 13,000.
+// The texts on the screen, and the numbers in them. "12a" stands for any amount from 12,000 to 13,000.
 class Told {
  public:
   void Read(const std::string& text) {
@@ -86,7 +86,7 @@ class PurseTest : public testing::TestWithParam<std::string> {
   }
 
   void BeginRich() {
-    constexpr int allMedals = 10000;  // no story is left to come
+    constexpr int allMedals = 10000;  // no more stories will start
     _game.Begin({.Fame = allMedals});
     for (auto type : {ItemType::Coin, ItemType::MouseCoin}) Item::AddItem({type, BigNumber(1, 4)});
     for (auto type : {ItemType::Cash, ItemType::Gem}) Item::AddItem({type, 90'000});
@@ -98,12 +98,12 @@ class PurseTest : public testing::TestWithParam<std::string> {
     _game.RunSeconds(0.2, Frame);
     way.Open(_game);
     _game.RunSeconds(0.5, Frame);
-    Saved::Times()->AddTimerPassedSecondsAll(SecondsOfReading);  // what fills meanwhile has to show it
+    Saved::Times()->AddTimerPassedSecondsAll(SecondsOfReading);  // boxes that fill meanwhile must show it
     _game.RunSeconds(1.2, Frame);
     return *UIWindow::Get(way.Window);
   }
 
-  // The first cells of each list.
+  // Presses only the first cells of each list.
   void PressAllButtons(const WayToWindow& way, const std::function<void(SceneObject&)>& press) {
     constexpr int cellsOfAList = 4;
     std::map<std::string, int> presses;
@@ -118,7 +118,7 @@ class PurseTest : public testing::TestWithParam<std::string> {
     }
   }
 
-  // What the first tap has not taken, no other may take: the player has not read it.
+  // If the first tap costs nothing, the next ones must not either: the player has had no time to read a price.
   void TapOnAndOn(SceneObject& button) {
     constexpr int taps = 5;
     constexpr double pause = 0.4;
@@ -157,7 +157,7 @@ class PurseTest : public testing::TestWithParam<std::string> {
     }
   }
 
-  // A tap on one of them takes all that are lit on the track of a pass.
+  // One tap claims all available rewards on the track of a pass.
   static void ReadLitRewards(const SceneObject& button, Told& promise) {
     auto track = ContextAround<PassTrackContext>(button);
     if (!track) return;
@@ -170,7 +170,7 @@ class PurseTest : public testing::TestWithParam<std::string> {
     for (auto& [currency, amount] : all) promise.Read(fmt::to_string(amount));
   }
 
-  // By the cafe itself, at its best.
+  // The most that the cafe itself can have earned.
   static double EarnedSince(double start, ItemType type) {
     if (!IsCoin(type)) return 0;
     return (type == ItemType::Coin ? CoinIncome() : CheeseIncome()) * (Clock::Time() - start + 1) * 3;
@@ -181,7 +181,7 @@ class PurseTest : public testing::TestWithParam<std::string> {
            UINavigation::IsCurrent(WindowName::RandomPickResult);
   }
 
-  // False: nobody asks for anything.
+  // Returns false if there is nothing to answer.
   bool Answer(Told& price, Told& promise, const Purse& before) {
     constexpr double minutesOfAReveal = 0.1;
     if (auto card = PlayScript::Find("Card/Paper")) {
@@ -192,7 +192,7 @@ class PurseTest : public testing::TestWithParam<std::string> {
       price.ReadBelow(UINavigation::Current()->Object());
       return Canvas::Tap(OnScreen("Confirm/Buttons/Confirm"));
     }
-    if (IsRevealing()) {  // what else was given is listed afterwards
+    if (IsRevealing()) {  // other rewards are listed afterwards
       SimulatedPlayer(_game, {"RevealHabit"}).Play(minutesOfAReveal);
       return !IsRevealing();
     }
@@ -204,7 +204,7 @@ class PurseTest : public testing::TestWithParam<std::string> {
     return false;
   }
 
-  // The store, an ad, or what else a phone asks.
+  // Answers the store, an ad, or another service of the phone.
   void AnswerService(SceneObject& card, Told& promise) {
     constexpr double longerThanAnAd = 4;
     if (PlayScript::Find("Card/Buy")) {
@@ -214,7 +214,7 @@ class PurseTest : public testing::TestWithParam<std::string> {
     }
     if (PlayScript::Find("Card/Leave without reward")) {
       _game.RunSeconds(longerThanAnAd, Frame);
-      promise.Read("1");  // each ad brings a point
+      promise.Read("1");  // each ad also gives an ad point
       return;
     }
     Canvas::Tap(card.GetAll<Button>().back()->Object());

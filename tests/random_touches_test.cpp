@@ -11,8 +11,8 @@
 #include "tests/setting.h"
 #include "tests/simulated_player.h"
 
-// A restless finger goes over the whole game. It knows no window by name: it presses what it sees, the less familiar
-// the rather, so that a new feature is reached as soon as a player can reach it. For a longer hunt:
+// Touches the whole game at random. It knows no window by name, and prefers buttons that it has rarely pressed, so that
+// new features are tested as soon as a player can reach them. For a longer run:
 //   TOUCHES=20000 SEED=7 ./check 'RandomTouches*'
 namespace {
 
@@ -20,7 +20,7 @@ class RestlessFinger {
  public:
   std::set<std::string> SeenWindows;
 
-  // It keeps off the buttons whose paths contain one of the spared words.
+  // It never presses buttons whose paths contain one of the spared words.
   RestlessFinger(TestGame& game, std::vector<std::string> spared) : _game(game), _spared(std::move(spared)) {}
 
   void DoSomething() {
@@ -106,7 +106,7 @@ class RestlessFinger {
     Program::OnPaused.Raise(false);
   }
 
-  // The buttons that nothing covers, and what stands open on the floor.
+  // All buttons that nothing covers, and objects on the floor that can be tapped.
   std::vector<Target> Targets() const {
     std::vector<Target> targets;
     for (auto canvas : std::vector(Canvas::All()))
@@ -145,7 +145,7 @@ class RandomTouches : public testing::Test {
     EXPECT_NO_THROW(ExpectPlayable()) << "after:" << finger.LastDeeds();
   }
 
-  // A patient player finds home, where the cafe earns and the phone opens.
+  // A patient player must still get home, where the cafe earns and the phone opens.
   void ExpectPlayable() {
     constexpr double patience = 10;  // minutes
     auto cafe = [] { return Saved::CurrentCafe(); };
@@ -167,12 +167,12 @@ class RandomTouches : public testing::Test {
 
 TEST_F(RandomTouches, LeaveANewGamePlayable) {
   _game.Boot();
-  TouchAndPlayOn(8, {"Card/Paper/Cancel"});  // a sign-in that is broken off counts as an error
+  TouchAndPlayOn(8, {"Card/Paper/Cancel"});  // a cancelled sign-in counts as an error
 }
 
 TEST_F(RandomTouches, LeaveAnAdvancedGamePlayable) {
   constexpr int plenty = 50'000;
-  _game.Begin({.Fame = plenty});  // all that fame unlocks
+  _game.Begin({.Fame = plenty});  // everything that fame unlocks
   for (auto type : {ItemType::Coin, ItemType::MouseCoin}) Item::AddItem({type, BigNumber(1, 6)});
   for (auto type : {ItemType::Cash, ItemType::Gem}) Item::AddItem({type, plenty});
   TouchAndPlayOn(12, {"Account"});  // another account would begin a new game

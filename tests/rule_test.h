@@ -11,15 +11,15 @@
 #include "tests/blank_scene.h"
 #include "tests/data/tables.h"
 
-// The rules of the game, on the real tables and the save of a new player, without a server, a floor or windows. It
-// starts in a tenth of a second; a whole game takes two.
+// Tests the rules of the game on the real tables and a new player's save, without a server, a floor or windows. It
+// starts in a tenth of a second; the whole game takes two.
 struct RuleTest : testing::Test {
   std::string Folder = testing::TempDir() + "rule_test";
 
   RuleTest() {
     std::filesystem::remove_all(Folder);
     Program::Start(CONTENT_FOLDER, Folder, BlankScene);
-    SetTime(12, 0, 0);  // before anything notes when it was
+    SetTime(12, 0, 0);  // before anything stores the time
     if (DataContainer::Instance()->CafeDict.empty()) LoadTables(RealTables());
     SaveDataController::Instance()->ResolveTo({});
     Step();
@@ -31,7 +31,7 @@ struct RuleTest : testing::Test {
   static void SetTime(int hour, int minute, int second, int day = 1) {
     Clock::Set(DateTime::Of(2024, 5, day, hour, minute, second, DateTime::Utc), TimeSpan(0));
   }
-  // The player has come to the second cafe and built all that it teaches.
+  // Opens the second cafe with all its towers.
   static void EnterSecondCafe() {
     constexpr int cafe = 1;
     Saved::Cafes()->PurchaseCafe(cafe);

@@ -4,7 +4,7 @@
 
 namespace {
 
-// Plays the program as somebody at its command line would. The pictures stay in the build's folder to be looked at.
+// Runs a script as from the command line. Its pictures stay in the build folder, so that you can look at them.
 void Play(const std::string& script, const std::string& home) {
   auto back = std::filesystem::current_path();
   auto folder = back / "build/pictures" / script;

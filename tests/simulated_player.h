@@ -18,11 +18,11 @@
 // Lets a simulated beginner play a test's game for some time.
 class SimulatedPlayer {
  public:
-  // With names of habits, such as {"HiringHabit"}, the player does nothing else of its own accord.
+  // If habits are named, as in {"HiringHabit"}, the player has only these.
   explicit SimulatedPlayer(TestGame& game, const std::vector<std::string>& onlyHabits = {})
       : _game(game), _beginner(onlyHabits) {}
 
-  // `afterSecond` may look at what has become of the game. A swipe is played to its end.
+  // Calls `afterSecond` after each second of the game. A swipe is always finished.
   void Play(double minutes, const std::function<void()>& afterSecond = {}) {
     for (double played = 0; played < minutes * 60 || Finger::IsSwiping(); played++) {
       _beginner.AfterFrame(1);
@@ -30,12 +30,12 @@ class SimulatedPlayer {
       if (afterSecond) afterSecond();
     }
   }
-  // At least for so long, and then until the player is at home.
+  // Plays for at least this long, and then until the player is at home.
   void PlayToHome(double minutes = 0) {
     Play(minutes);
     PlayUntil([] { return UINavigation::IsCurrent(WindowName::Home); });
   }
-  // Throws when it takes longer than that many minutes.
+  // Throws if it takes longer than `patience` minutes.
   void PlayUntil(const std::function<bool()>& isDone, double patience = 5) {
     constexpr double glance = 1 / 60.;
     for (double played = 0; !isDone(); played += glance) {
@@ -51,7 +51,7 @@ class SimulatedPlayer {
   }
 
  private:
-  static constexpr double Frame = 0.1;  // seconds: minutes of play need no smooth picture
+  static constexpr double Frame = 0.1;  // seconds: long plays need no smooth picture
   TestGame& _game;
   SimulatedBeginner _beginner;
 };

@@ -4,10 +4,10 @@
 
 #include "engine/core/device_clock.h"
 
-// The machine stands in a country with summer time, and so does a player whose zone is Clock::SystemZone.
+// Puts the machine in a country with summer time, and so also players whose zone is Clock::SystemZone.
 struct SummerTime {
   static constexpr auto Berlin = "CET-1CEST,M3.5.0,M10.5.0/3";
-  static constexpr auto Cairo = "EET-2EEST,M4.5.5/0,M10.5.4/24";  // there it changes at midnight
+  static constexpr auto Cairo = "EET-2EEST,M4.5.5/0,M10.5.4/24";  // the clocks change at midnight
 
   explicit SummerTime(const char* country) { SetZone(country); }
   ~SummerTime() { SetZone(nullptr); }

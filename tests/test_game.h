@@ -12,12 +12,12 @@
 //   PICTURES=/tmp/pictures PICTURES_LANGUAGE=German ./check 'Season*'
 class TestGame {
  public:
-  // These count from the next Boot on.
+  // These take effect at the next Boot.
   std::string Content = CONTENT_FOLDER;
   TargetServer Target = TargetServer::LIVE;
   std::string Scene;              // to open instead of the game
-  std::string Player = "player";  // the folder of a device; all of them share one server
-  TimeSpan Zone{};                // of that device: its time less UTC
+  std::string Player = "player";  // the device's folder; all devices share one server
+  TimeSpan Zone{};                // of the device: its offset from UTC
 
   TestGame() : _folder(std::filesystem::temp_directory_path() / fmt::format("mugwell-{}", getpid())) {
     std::filesystem::remove_all(_folder);
@@ -30,7 +30,7 @@ class TestGame {
     std::filesystem::remove_all(_folder);
   }
 
-  // Starts the game. Again: it was closed for that long; preferences and the server's rows are still there.
+  // Starts the game, or restarts it after `away`. Preferences and the server's data are kept.
   void Boot(TimeSpan away = {}) {
     auto now = _hasBooted ? Clock::UtcNow() + away : DateTime::Of(2026, 3, 2, 9, 0, 0, DateTime::Utc);
     if (std::exchange(_hasBooted, true)) Program::End();
@@ -46,12 +46,12 @@ class TestGame {
     for (auto frames = std::max(1L, std::lround(seconds / frame)); frames > 0; frames--) Program::Step(frame);
   }
 
-  // As a finger would; what covers the element fails the test.
+  // Presses like a finger: if something covers the element, the test fails.
   void Press(const std::string& path) {
     PlayScript::Press(path);
     RunSeconds(AnswerSeconds);
   }
-  // Where nothing but the title or a story takes it.
+  // Taps where only the title and stories react.
   static void TouchAnywhere() { PlayScript::Touch({270, 500}); }
   // The back key of the phone.
   void PressBack() {
@@ -59,7 +59,7 @@ class TestGame {
     RunSeconds(AnswerSeconds);
   }
 
-  // The text is English: in another language the test goes on to its next picture.
+  // Expects an English text. In another language, only pictures are taken.
   void Expect(const std::string& path, const std::string& text) {
     if (!PicturesLanguage()) PlayScript::Expect(path, text);
   }

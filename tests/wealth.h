@@ -11,6 +11,6 @@
 inline int Cash() { return Saved::Resources()->Cash; }
 inline int Gems() { return Saved::Resources()->Gem(); }
 
-// Of the current cafe, in a second.
+// The current cafe's income per second.
 inline double CoinIncome() { return SimulatedPlayer::Number(GameLogic::Cafe().YieldPerSecond(ItemType::Coin)); }
 inline double CheeseIncome() { return SimulatedPlayer::Number(GameLogic::Cafe().YieldPerSecond(ItemType::MouseCoin)); }

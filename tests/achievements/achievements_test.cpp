@@ -69,7 +69,7 @@ TEST_F(AchievementTest, AClaimIsCelebratedInTheRoomAndItsTrophyStays) {
   Game.ReachHome();
   EXPECT_LT(glm::distance(CameraPlace(), home), 0.5f);
 
-  Game.Zone = -10h;  // where the day before is not over yet
+  Game.Zone = -10h;  // where it is still the day before
   Game.ComeBack();
   EXPECT_EQ(Achievements().GetAchievementIndex(TrackOf(AchievementType::CollectTip)), 14100);
   EnterRoom();
@@ -108,7 +108,7 @@ TEST_F(AchievementTest, InTheRoasteryAClaimStaysInTheList) {
   Game.RunSeconds(1);
   Achievements().SetAchievementValue(TrackOf(AchievementType::SellProduct),
                                      AchievementLogic::GetAchievementCondition(10001));
-  Game.RunSeconds(1.1);  // the list follows the cafe
+  Game.RunSeconds(1.1);  // the list updates every second
   EXPECT_FALSE(Game.IsShown("Achievement/Skip"));
   Game.Press("Achievement/Grant");
   Game.Press("Achievement/Grant");

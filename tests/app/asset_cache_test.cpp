@@ -93,7 +93,7 @@ TEST_F(AssetCacheTest, ASpawnerThatGoesWhileItLoadsHoldsNothing) {
   EXPECT_FALSE(HasLogged("No cached assets"));
 
   Scenes::Load("Room");
-  Run(5);  // the program ends before it has loaded, and nothing may leak
+  Run(5);  // the program ends while it is loading, and nothing may leak
 }
 
 struct Pantry : ReferenceContainer {

@@ -19,7 +19,7 @@ inline std::vector<std::string> CachedBundleFiles() {
   return names;
 }
 
-// A little content, of which the bundles "North" and "South" must be fetched. They share a file.
+// A small game whose bundles "North" and "South" must be downloaded. They share a file.
 struct BundledContent {
   const std::string Folder = fmt::format("{}bundled-{}", testing::TempDir(), getpid());
   std::vector<std::string> Logged;

@@ -17,7 +17,7 @@ struct ProgramOptionsTest : testing::Test {
   ProgramOptionsTest() { std::filesystem::remove_all(Folder); }
   ~ProgramOptionsTest() override { ReleaseSettings::SetTargetServer({}); }
 
-  // What the user is told; empty when all went well.
+  // The error that the user sees; empty if all went well.
   std::string FailureOf(Words words) {
     words.insert(words.begin(), {"--home", Folder + "/player"});
     try {

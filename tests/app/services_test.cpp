@@ -15,7 +15,7 @@
 
 namespace {
 
-// The data of each such event that a service has heard of.
+// The data of all events of this name that were sent to analytics.
 std::vector<Json> Sent(const std::string& event) {
   std::vector<Json> sent;
   std::istringstream lines(Files::Read(Files::Folder() + "/analytics.log").value_or(""));
@@ -148,7 +148,7 @@ TEST_F(ServicesTest, APurchaseIsGrantedOnceWheneverTheGameEnds) {
   EXPECT_EQ(Purchases(), 1);
   EXPECT_EQ(Sent("payment").at(0)["shop_id"], 400101);
 
-  // The store still holds that one, one that the game has not heard of, and one of a product that is gone.
+  // The store still holds this purchase, one that is new to the game, and one of a product that no longer exists.
   auto transaction = Sent("payment")[0]["order_id"].get<std::string>().substr(std::strlen("ORDER."));
   Game.RunSeconds(1);
   Json held = {{{"product", "cafe.400101"}, {"transaction", transaction}},
@@ -167,7 +167,7 @@ TEST_F(ServicesTest, APurchaseWaitsAtTheStoreWhenThePlayerHasGoneOnElsewhere) {
   Start();
   IAPController::Instance()->Purchase("cafe.400101");
   Game.RunSeconds(0.5);
-  Faults::Fail("GameServer.SignInAsGuest", {}, true);  // this device does not hear of that sign-in
+  Faults::Fail("GameServer.SignInAsGuest", {}, true);  // as if another device had signed in
   GameServer::SignInAsGuest();
   Faults::Clear();
   Game.Press("Card/Buy");

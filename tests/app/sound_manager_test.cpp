@@ -5,7 +5,7 @@
 #include "game/app/services/sound_manager.h"
 #include "tests/late_game.h"
 
-// A cafe sells all day long, mostly while nobody is at it.
+// Sales go on all day, so a chime for each one would be a nuisance, above all while the player is away.
 TEST(SoundManagerTest, SalesAreHeardNowAndThenAndEachTimeOtherwise) {
   LateGame game;
   game.Begin({.Towers = 0});

@@ -22,11 +22,11 @@
 
 namespace {
 
-// A player who only taps, and reads what the game says when it cannot go on.
+// Starts the game like a player who only taps and reads the error messages.
 struct StartTest : testing::Test {
   TestGame Game;
 
-  // "cafe", "popup", "card" (before there are windows) or "closed"; anything else is a start without end.
+  // Where the start ends: "cafe", "popup", "card" (before there are windows) or "closed". Otherwise, it hangs.
   std::string End() {
     constexpr double patience = 120, step = 0.5;
     for (double waited = 0; waited < patience; waited += step) {
@@ -40,14 +40,14 @@ struct StartTest : testing::Test {
     }
     return "for ever at " + SimulatedPlayer::TopWindow();
   }
-  // Starts anew, disturbed from the first frame on.
+  // Restarts the game with a disturbance from the first frame on.
   std::string EndOfStart(const Action& disturb) {
     Game.Boot(std::chrono::minutes(1));
     Program::Reset();
     disturb();
     return End();
   }
-  // The popup's button closes the game or starts it again, and then it works.
+  // The popup's button must close the game, or restart it successfully.
   void GoOn() {
     Faults::Clear();
     Game.RunSeconds(1);
@@ -123,7 +123,7 @@ TEST_F(StartTest, TimeAwayWhileTheServerTellsItsTimeIsNoWrongClock) {
 
 TEST_F(StartTest, ABrokenFileIsToldToThePlayer) {
   const std::vector<std::pair<std::string, std::string>> ends = {
-      {"scenes/OpeningVideo.xml", "popup"},  // first, for it plays only once
+      {"scenes/OpeningVideo.xml", "popup"},  // first, because it plays only once
       {"timelines/opening.xml", "cafe"},    {"tables/Shop.json", "popup"},
       {"scenes/Cafe0.xml", "popup"},        {"scenes/UI.xml", "card"},
   };
@@ -167,7 +167,7 @@ TEST_F(StartTest, AChangeToTheSameSceneIsRefusedAndAFailureIsNotCovered) {
   Game.RunSeconds(0.1);
   EXPECT_FALSE(same.Get() || SceneControl::IsSceneMoving());
 
-  const SceneLoadOptions options{.OverridingDecoratorKeys = {"Unknown", "Fade"}};  // lies over every window
+  const SceneLoadOptions options{.OverridingDecoratorKeys = {"Unknown", "Fade"}};  // covers every window
   auto reload = SceneLoader::Reload("Cafe0", options);
   Game.RunSeconds(0.3);
   EXPECT_TRUE(Game.IsShown("fade/Veil") && !Game.IsShown("CafeLoad")) << "one main decorator replaces the other";
@@ -180,7 +180,7 @@ TEST_F(StartTest, AChangeToTheSameSceneIsRefusedAndAFailureIsNotCovered) {
   EXPECT_TRUE(Program::IsQuitting());
 }
 
-// The real content, but the second cafe and one picture must be fetched.
+// The real content, but the second cafe and one picture must be downloaded.
 struct DownloadTest : StartTest {
   DownloadTest() {
     Game.Content = fmt::format("{}downloads-{}", testing::TempDir(), getpid());
@@ -253,7 +253,7 @@ TEST_F(DownloadTest, AFailedOrKilledDownloadLeavesThePlayerInTheOldCafe) {
   Game.RunSeconds(2);
   ExpectFirstCafe();
   Faults::Clear();
-  Files::Write(SecondCafe(), *Files::Read(SecondCafe()) + "\n");  // with which the server replaces the bundle
+  Files::Write(SecondCafe(), *Files::Read(SecondCafe()) + "\n");  // a new version on the server
   Press(failed(), "Confirm");
   Game.RunSeconds(4);
   EXPECT_TRUE(SceneUtil::IsSceneLoaded("Cafe1"));

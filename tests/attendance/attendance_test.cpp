@@ -55,7 +55,7 @@ struct AttendanceTest : testing::Test {
     EXPECT_TRUE(Finger::PressIn(*days[days.Count() - 1], button));
     Game.RunSeconds(0.3);
   }
-  // Lets the clock run over into the next day of a time zone, with the game open.
+  // Lets midnight pass in a time zone, with the game open.
   void PassMidnight(TimeSpan zone = {}) {
     Clock::Set((Clock::UtcNow() + zone).Midnight() + (24h - 2s - zone), zone);
     Game.RunSeconds(4, 0.25);
@@ -71,13 +71,13 @@ struct AttendanceTest : testing::Test {
   LateGame Game;
 };
 
-// With all that comes day by day: stamps, the daily tasks of pass and season, missions, and sudden quests.
+// With everything that renews daily: stamps, tasks of the pass and the season, missions, and sudden quests.
 struct NineDaysTest : AttendanceTest {
   static constexpr int Season = SeasonSteps::Blossom;
 
   NineDaysTest() : AttendanceTest(3200, Season) {}
 
-  // Takes what the missions of the first days offer, and tells the cash that it brought.
+  // Claims the rewards of the first days' missions, and returns the cash that they gave.
   int ClaimMissions() {
     int cash = Saved::Resources()->Cash;
     Game.RunSeconds(1.1);
@@ -99,7 +99,7 @@ struct NineDaysTest : AttendanceTest {
     return static_cast<int>(cash);
   }
 
-  // Does a daily task of the season and one that counts only once, and tells the throws that its missions bring.
+  // Does a daily and a one-time task of the season, and returns the dice throws that they gave.
   int EarnThrows() {
     auto& seasons = GameLogic::SeasonalEvent();
     auto throws = [&] { return seasons.GetSeasonalEventModel(Season)->SeasonalTicket; };
@@ -107,7 +107,7 @@ struct NineDaysTest : AttendanceTest {
     seasons.AddSeasonalMissionValue(SeasonalMissionType::MakeDrip, TaskOf(SeasonalMissionType::MakeDrip).MissionGoal);
     seasons.AddSeasonalMissionValue(SeasonalMissionType::SharePhoto, 1);
     Game.Reach("Home/SeasonButtons/Button");
-    if (UINavigation::IsCurrent(WindowName::Confirm)) Game.Press("Confirm/Buttons/Confirm");  // to download
+    if (UINavigation::IsCurrent(WindowName::Confirm)) Game.Press("Confirm/Buttons/Confirm");  // starts the download
     Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::DiceGameEvent) && !SceneControl::IsSceneMoving(); });
     if (Game.IsShown("DiceGameEvent/Tutorial")) Game.Reach("DiceGameEvent/Tutorial/Confirm");
     Game.Reach("DiceGameEvent/Missions");
@@ -132,19 +132,19 @@ TEST_F(NineDaysTest, BringEachStampDailyTaskAndMissionOnce) {
             brew = TaskOf(SeasonalMissionType::MakeDrip).RewardTicketCount,
             photo = TaskOf(SeasonalMissionType::SharePhoto).RewardTicketCount;
   const struct {
-    TimeSpan Arrival;              // since the first day began at home; or the game stays open over midnight
+    TimeSpan Arrival;              // since midnight before the first visit, or the game stays open over midnight
     TimeSpan Zone, LaterZone;      // of this visit, and of a second one a few minutes later
-    int ClaimedDays, Run, Stamps;  // once all is taken
-    int MissionCash;               // their days open 24 hours apart, not at midnight
-    int Throws;                    // each start, and each day that begins, counts as dropping by
+    int ClaimedDays, Run, Stamps;  // after claiming everything
+    int MissionCash;               // missions open every 24 hours, not at midnight
+    int Throws;                    // each new day counts as a login
   } days[] = {
       {10h, home, home, 1, 1, 0, CashOfMissions(1), dropBy + brew + photo},
       {staysOpen, home, home, 2, 2, 0, 0, dropBy + brew},
       {2 * 24h + 10h, home, home, 3, 0, 1, CashOfMissions(2) + CashOfMissions(3), dropBy + brew},
       {3 * 24h + 9h, home, east, 4, 1, 1, 0, dropBy + brew},
-      {5 * 24h + 9h, home, home, 6, 1, 1, 0, dropBy + brew},  // one is left out
+      {5 * 24h + 9h, home, home, 6, 1, 1, 0, dropBy + brew},  // skips a day
       {5 * 24h + 16h, east, west, 7, 2, 1, 0,
-       dropBy + brew},  // the seventh has begun in the east, and not yet in the west
+       dropBy + brew},  // the seventh day has begun in the east, but not yet in the west
       {staysOpen, east, east, 1, 0, 2, 0, dropBy + brew},
       {7 * 24h + 9h, home, home, 2, 1, 2, 0, dropBy + brew},
   };
@@ -154,7 +154,7 @@ TEST_F(NineDaysTest, BringEachStampDailyTaskAndMissionOnce) {
   auto pass = [] { return Saved::Passes()->CafePassModelDict.Find(Cafe); };
   for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
     QuestManager::Instance()->SetOnboardingQuestValue(index, mission.Target());
-  Game.ComeBack();  // time away counts for the cafe in which the game was started
+  Game.ComeBack();  // time away counts for the cafe that was open at the start
 
   for (int visit = 0; auto& day : days) {
     SCOPED_TRACE(++visit);
@@ -168,14 +168,14 @@ TEST_F(NineDaysTest, BringEachStampDailyTaskAndMissionOnce) {
     EXPECT_EQ(pass()->GetMissionValue(TipMission), 0);
     EXPECT_EQ(pass()->PurchaseExpCount, 0);
 
-    // The last sudden quest has run out. Time away counts as the pause after it, and brings one, however long it was.
+    // The last sudden quest has expired. Any time away counts as the pause after it, and brings one new quest.
     auto suddenQuests = SuddenQuestEnds();
     EXPECT_EQ(suddenQuests.size(), day.Arrival == staysOpen ? 0 : 1);
     for (auto end : suddenQuests) {
       auto rest = end - Clock::UtcNow();
       EXPECT_TRUE(rest > suddenQuest - 1min && rest <= suddenQuest);
     }
-    for (auto& quest : Saved::Quests()->SuddenQuestModels) quest->TargetMenuCount = 999;  // it stays open
+    for (auto& quest : Saved::Quests()->SuddenQuestModels) quest->TargetMenuCount = 999;  // cannot be completed
 
     pass()->AddPurchaseExpCount(1);
     GameLogic::Pass().AddCafePassMissionValue(PassMissionType::CollectTip, tipTask.MissionGoal);
@@ -299,7 +299,7 @@ TEST_F(AttendanceTest, BadChartsDoNoHarm) {
   EXPECT_TRUE(Attendance().FindRewardItemModel(1, false)->IsGranted) << "nothing is reset";
 }
 
-// As after an update that this device does not have yet.
+// The server already has a newer version of the game than this device.
 TEST(AttendanceCharts, RewardsOfANewerVersionWaitInTheMail) {
   const auto content = fmt::format("{}newer_card_{}", testing::TempDir(), getpid());
   std::filesystem::copy(CONTENT_FOLDER, content, std::filesystem::copy_options::recursive);

@@ -20,7 +20,7 @@ TEST_F(BoxRules, FullBoxesPayOnceByWhatTheCafeYields) {
   struct Case {
     RewardBoxLogic& Box;
     ItemType Currency;
-    double Seconds;  // for which it pays
+    double Seconds;  // of income
   };
   constexpr int practised = 5;
   for (int mastery : {MasteryId::TipBoxCoin, MasteryId::TipBoxCash}) {

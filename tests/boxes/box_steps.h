@@ -10,13 +10,13 @@
 #include "tests/balance.h"
 #include "tests/test_game.h"
 
-// For all that fills; the cafe itself earns only for a moment.
+// Fills everything that fills with time, while the cafe itself earns for only a moment.
 inline void LetTimePass(TestGame& game, std::chrono::seconds time) {
   Saved::Times()->AddTimerPassedSecondsAll(time.count());
   game.RunSeconds(1.2);
 }
 
-// How long each takes to be full, and the truck until it can be unloaded.
+// How long each box takes to fill, and the truck until it can be unloaded.
 struct FillingTimes {
   DataTable::Config Config = Tables()->Config;
   std::chrono::seconds Tips{Config.TipBoxRewardMaxSecond}, Cheese{Config.CheeseBoxRewardMaxSecond},

@@ -38,7 +38,7 @@ struct BoxesTest : testing::Test {
   static CafeModel& Cafe() { return *Saved::CurrentCafe(); }
   static double Number(const BigNumber& amount) { return SimulatedPlayer::Number(amount); }
 
-  // What a press brings in its own frame, in which nothing else is earned.
+  // The gain from pressing a button, measured in the same frame so that nothing else is earned.
   double GainOf(const std::string& button, BigNumber CafeModel::* purse) {
     double before = Number(Cafe().*purse);
     PlayScript::Press(button);
@@ -101,7 +101,7 @@ TEST_F(BoxesTest, TheOfferGrowsWithPlainPayoutsAndAnyAdEndsIt) {
     auto tag = TipBox::Get()->Object().Find("Tags")->GetBelow<Label>();
     EXPECT_EQ(tag ? tag->Text : "", fmt::format("×{}", multiplier));
     Game.PressBack();
-    Game.Press("TipBox/Plain/Get");  // the back key does not leave a full box
+    Game.Press("TipBox/Plain/Get");  // the back key does not close a full box
     Game.Shot("tip_box_pours");
   }
   openFull(times(third));
@@ -300,12 +300,12 @@ TEST_F(BoxesTest, TheTruckWarnsInAnEarlierCafeUntilSwitchedOffForTheDay) {
   EXPECT_FALSE(GameLogic::PaidCheeseTower().IsCollectable());
   EXPECT_FALSE(warns());
   Saved::Cafes()->CafeModelDict.Remove(2);
-  Cafe().AddCoin(BigNumber(1, 0));  // stores the cafes as they are now
+  Cafe().AddCoin(BigNumber(1, 0));  // saves the cafes
   Game.ComeBack(24h);
   EXPECT_EQ(Preferences::GetInt("IGNORE_PAID_CHEESE_TOWER_WARN"), 0);
 }
 
-// Songs end and ads are over at any moment, also while the next cafe comes.
+// A song or an ad may end at any moment, even while the next cafe is loading.
 TEST_F(BoxesTest, BoxesOfACafeThatIsGoneHearNothing) {
   Game.Begin({.Fame = AllBoxesOpen});
   LetTimePass(Game, FillingTimes().Cheese);

@@ -24,7 +24,7 @@ void OpenColdBrew(TestGame&) {
   ContextOf<OfflineRewardWindowContext>()->HasDutchBuff.Set(true);
 }
 
-// With a little save the boxes are still filling.
+// With SaveSize::Little, the boxes are still filling.
 void FillBoxes(TestGame& game, SaveSize size) {
   FillColdBrew(game, size);
   ReceiveCheeseTruck();

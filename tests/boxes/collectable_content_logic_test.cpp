@@ -20,7 +20,7 @@ namespace {
 
 struct CollectableContentRules : RuleTest {};
 
-// How much of the time away the cold brew tower pays for, with a share of the cafe's income.
+// The cold brew tower pays a share of the cafe's income, for part of the time away.
 TEST(CollectableContentLogicTest, TheColdBrewFillsWhileTheGameIsClosed) {
   constexpr auto Number = &SimulatedPlayer::Number;
   TestGame game;
@@ -47,7 +47,7 @@ TEST(CollectableContentLogicTest, TheColdBrewFillsWhileTheGameIsClosed) {
     EXPECT_EQ(Saved::Resources()->Cash, purse + cash);
     tower.GetReward();
     EXPECT_NEAR(Number(cafe->Coin - coins), promised, promised * 0.001) << "it pays once";
-    game.RunSeconds(1);  // saved
+    game.RunSeconds(1);  // until it is saved
   }
 }
 
@@ -74,7 +74,7 @@ TEST(CollectableContentLogicTest, ThePhoneCallsWhenTheColdBrewIsFull) {
   Program::OnPaused.Raise(true);
   EXPECT_NEAR(minutesToCall(), minutesToFull(), 0.1);
 
-  constexpr int coldBrewLover = 12008;  // it holds more for who knows this manager
+  constexpr int coldBrewLover = 12008;  // this manager raises the capacity
   Saved::Managers()->AddManager(coldBrewLover, 1);
   game.RunSeconds(1);
   game.Restart();
@@ -172,7 +172,7 @@ struct PaidCheeseTowerTest : RuleTest {};
 TEST_F(PaidCheeseTowerTest, PaysAsSoonAsItOffersToAndMoreAtEachLevel) {
   EnterSecondCafe();
   auto& truck = GameLogic::PaidCheeseTower();
-  DataContainer::Instance()->Config.OfflineRewardMinMinute = 2 * truck.MinMinute();  // that of the cold brew
+  DataContainer::Instance()->Config.OfflineRewardMinMinute = 2 * truck.MinMinute();  // of the cold brew only
   auto& cheese = Saved::CurrentCafe()->MouseCoin;
   truck.InitializePaidCheeseTowerLevel();
   truck.InitializeTimer();

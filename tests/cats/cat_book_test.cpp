@@ -27,8 +27,8 @@
 namespace {
 
 constexpr int Drizzle = 20000, Mackerel = 20003, Almost = 20010, FirstStory = 100, SecondStory = 200;
-constexpr int HarbourOpens = 3700;        // a main story, after which cats have news on later days
-constexpr int SecondsOfNight = 8 * 3600;  // then it is time for more
+constexpr int HarbourOpens = 3700;        // a main story that brings more cat posts on later days
+constexpr int SecondsOfNight = 8 * 3600;  // enough for the next post
 constexpr int UmbrellaOrder = 1, PartyOrder = 3;
 constexpr int ChocolateDonut = 20101, StrawberryDonut = 20102;
 
@@ -97,7 +97,7 @@ TEST_F(CatBookTest, ASpecialOrderLeadsFromThePostToTheStoryAndItsReward) {
   EXPECT_EQ(Profile()->Name.Get(), "Drizzle");
   auto gems = GemsShortOfAMillion();
   auto reward = Tables()->GetStoryInfo(StoryType::CatStory, Drizzle, SecondStory)->Reward->Amount;
-  Game.Tap("CatBookProfile/Post/Watch");  // in sight, for the toast has led to it
+  Game.Tap("CatBookProfile/Post/Watch");  // already in view, because the toast led there
   Game.ReachHome();
   EXPECT_EQ(gems - GemsShortOfAMillion(), reward);
   EXPECT_TRUE(Quests()->SpecialOrderQuests.empty());
@@ -185,7 +185,7 @@ TEST_F(CatBookTest, AnOrderTakesOnlyWhatItLacksAndMayBringTheNext) {
   Quests()->AddSpecialOrderQuest(0, PartyOrder);
   EXPECT_FALSE(Quests()->AchieveSpecialOrderQuest(RecipeId::PlainDonut)) << "that is another cafe's";
   Quests()->AddSpecialOrderQuest(1, UmbrellaOrder);
-  Saved::Stories()->AddWatchedCatStoryIndex(CatId::Pumpkin, FirstStory);  // her order is due at the next look
+  Saved::Stories()->AddWatchedCatStoryIndex(CatId::Pumpkin, FirstStory);  // her order comes at the next check
   auto& order = Tables()->SpecialOrderQuestDict.at(UmbrellaOrder);
   for (int latte = 0; latte < order.RecipeAmount_0; latte++)
     EXPECT_TRUE(Quests()->AchieveSpecialOrderQuest(RecipeId::Latte));
@@ -213,7 +213,7 @@ TEST_F(CatBookTest, EachOrderOpensItsStoryWhenItIsComplete) {
   }
 }
 
-// Each post waits for the story before it, each story for its post and that one's order.
+// Each post waits for the previous story, and each story for its post and the order in it.
 TEST_F(CatBookTest, AllCatsTellAllTheirStories) {
   constexpr int visitsOfMonth = 84;
   Game.Begin();
@@ -288,7 +288,7 @@ TEST_F(CatBookTest, ALikePaysOnceInAWhileAndPostsAreSeenWhenTheProfileCloses) {
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::CatBook)) << "he has not posted yet";
 }
 
-// Of ten cats with a hundred posts, one has something to say: an early post, which older versions did not have.
+// Only one cat has an unread post. It is an early one, which older versions did not have.
 TEST_F(CatBookTest, WhatIsNewComesFirst) {
   constexpr int moss = 20011, firstPost = 2001100;
   Game.Begin({.Fame = FameFor(ContentType::CatBook)});
@@ -317,7 +317,7 @@ TEST_F(CatBookTest, WhatIsNewComesFirst) {
   EXPECT_EQ(tales.Position.Get().y, 1) << "the latest story, whatever was read before";
 }
 
-// An older version had two stories of hers, and this post without one.
+// In an older version, she had only two stories, and this post had none.
 TEST_F(CatBookTest, ACatOfAnOlderSaveGoesOnWithHerNextStory) {
   constexpr int thirdStory = 300, sunnyDay = 2000003;
   Game.Begin({.Fame = 4600});

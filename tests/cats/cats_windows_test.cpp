@@ -14,7 +14,7 @@ namespace {
 
 constexpr int Drizzle = 20000, Umbrella = 2000002, FirstStory = 100;
 
-// All posts, wishes and stories of all cats; of Pumpkin the last is still to be seen.
+// Adds all posts, orders and stories of all cats. Only Pumpkin's last story is still unseen.
 void HearEverything() {
   auto stories = Saved::Stories();
   for (auto& [index, post] : DataContainer::Instance()->CatBookDict) {
@@ -28,7 +28,7 @@ void HearEverything() {
   }
 }
 
-// With a little save there is one post and no order.
+// With SaveSize::Little, there is one post and no order.
 void MeetRegulars(TestGame&, SaveSize size) {
   if (size == SaveSize::Little) return;
   Saved::Stories()->AddWatchedCatStoryIndex(Drizzle, FirstStory);

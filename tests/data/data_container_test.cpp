@@ -140,7 +140,7 @@ TEST(DataContainer, MendsTheDatesOfAChartAndLeavesOutBadRows) {
   ASSERT_EQ(seasons.size(), 3);
   EXPECT_EQ(seasons.at(1).EndDateTime, DateTime::Of(2026, 1, 2, 3, 4, 5));
   EXPECT_EQ(seasons.at(2).StartDateTime, DateTime::Of(2026, 1, 2));
-  EXPECT_EQ(seasons.at(2).EndDateTime, DateTime::Of(2026, 5, 1));  // now, in Pacific time
+  EXPECT_EQ(seasons.at(2).EndDateTime, DateTime::Of(2026, 5, 1));  // the current time, in Pacific time
   EXPECT_TRUE(seasons.contains(5));
   EXPECT_THROW(DataContainer::Instance()->GetChart<DataTable::SeasonalEvent>("Other"), std::out_of_range);
 }

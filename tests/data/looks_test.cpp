@@ -7,7 +7,7 @@
 #include "game/foundation/date_time_util.h"
 #include "tests/data/tables.h"
 
-// Checks that whatever the tables name can be seen, moves and sounds.
+// Checks that everything in the tables has its pictures, models, timelines and sounds.
 
 namespace {
 
@@ -66,7 +66,7 @@ TEST_F(Looks, HaveAllThatACafeNeeds) {
     ExpectScene(SceneName::GetCafe(cafe));
     ExpectSprite(fmt::format("Cafe_{}", cafe));
     ExpectOne("SoundClip", {"Sound/AudioClip"}, fmt::format("bgm_cafe_{:02}", cafe));
-    if (cafe == 0) continue;  // it has no pass
+    if (cafe == 0) continue;  // the first cafe has no pass
     ExpectSprite(fmt::format("CafePassExp{}", cafe));
     ExpectSprite(fmt::format("Item_CafePassExp{}", cafe));
     ExpectProduct(ProductId::GetCafePassPackageShopIndex(cafe));

@@ -42,7 +42,7 @@ void Set(const Setting& setting, const Json& value) {
   DataContainer::Instance()->RoastConfig.Initialize();
 }
 
-// A setting that is left out is 0, too.
+// A setting that is missing in the table is also 0.
 TEST(Settings, NoneEndsTheGameWhenItIs0) {
   LateGame game;
   game.Begin({.Fame = FameFor(ContentType::SeasonalEvent)});
@@ -63,7 +63,7 @@ TEST(Settings, NoneEndsTheGameWhenItIs0) {
 
   zero = "all";
   for (auto& setting : AllSettings())
-    if (setting.Field->Name != "MaxBeanCardTypeCount") Set(setting, 0);  // else the roastery's guide finds no way
+    if (setting.Field->Name != "MaxBeanCardTypeCount") Set(setting, 0);  // with 0, the roastery's tutorial cannot go on
   SimulatedPlayer(game).Play(20);
 }
 

@@ -23,10 +23,10 @@ TEST_F(ShopTest, TellsOfNewProductsOnce) {
 TEST_F(ShopTest, OffersWhatSuitsThePlayer) {
   using enum DataTable::ShopSubCategory;
   EXPECT_TRUE(Product(400101, Gem).GetIsSale());
-  EXPECT_FALSE(Product(300000, Coin).GetIsSale());  // it pays by the income, and there is none
+  EXPECT_FALSE(Product(300000, Coin).GetIsSale());  // it pays a share of the income, which is still 0
   EXPECT_FALSE(Product(600000, Gem).GetIsSale());
   EXPECT_FALSE(Product(100000, Pass).GetIsSale());  // there is no pass yet
-  EXPECT_TRUE(Product(100003, Pass).GetIsSale());   // no part of a pass
+  EXPECT_TRUE(Product(100003, Pass).GetIsSale());   // does not belong to a pass
 
   auto closed = Product(400101, Gem);
   closed.IsSale = false;

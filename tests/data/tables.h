@@ -6,6 +6,6 @@
 using Documents = std::map<std::string, std::string>;
 
 Documents RealTables();   // those of the game
-Documents EmptyTables();  // as many, without rows
+Documents EmptyTables();  // the same tables without rows
 
 void LoadTables(const Documents& documents, DataContainer& into = *DataContainer::Instance());

@@ -24,7 +24,7 @@ class Tables : public testing::Test {
     if (!holds) ADD_FAILURE() << fmt::format(pattern, std::forward<A>(values)...);
   }
 
-  // Levels count from 1, and each asks for something.
+  // Levels count up from 1, and each has a price.
   template <class Table, class Price>
   static void CheckLevels(const std::string& name, const Table& table, Price price) {
     Check(!table.empty(), "{} has no levels", name);
@@ -88,10 +88,10 @@ TEST_F(Tables, GivesEveryKindOfReward) {
   for (auto type : EnumValues<ItemType>()) EXPECT_TRUE(given.contains(type)) << EnumName(type);
 }
 
-// The way that a locked skin tells leads to it.
+// A skin can really be obtained in the way that its locked cell names.
 TEST_F(Tables, GivesEverySkinAsItSays) {
   using enum DataTable::SkinAcquisitionType;
-  std::set<std::pair<std::string, int>> gifts;  // what a table gives, in the shop what a product gives
+  std::set<std::pair<std::string, int>> gifts;  // rewards by table, in the shop by product
   ForEachReward([&](const std::string& table, const Json& row, const Item& item) {
     if (item.ItemType == ItemType::Skin)
       gifts.emplace(table == "Shop" ? fmt::to_string(row.value("Index", 0)) : table, item.Id);
@@ -118,7 +118,7 @@ TEST_F(Tables, GivesEverySkinAsItSays) {
         case CheeseTruck:
           return data.PaidCheeseTowerLevelDict.contains(param);
         default:
-          return index == 20000 || index == 22000;  // a story brings these two
+          return index == 20000 || index == 22000;  // stories give these two
       }
     };
     Check(isGiven(), "Skin {}: nothing gives it as {}", index, EnumName(skin.AcquisitionType));
@@ -154,7 +154,7 @@ TEST_F(Tables, HasLevelsWithoutGaps) {
   CheckLevels("ShowcaseLevel", data.ShowcaseLevelDict, &DataTable::ShowcaseLevel::LevelUpGemCost);
   CheckLevels("ManagerLevel", data.ManagerLevelDict, [&](const DataTable::ManagerLevel& row) {
     return (row.NeedCard > 0) ==
-           (row.Level < std::ssize(data.ManagerLevelDict));  // cards of the last one would be lost
+           (row.Level < std::ssize(data.ManagerLevelDict));  // cards for the last level would be lost
   });
   for (const auto& [track, levels] : data.MasteryDict) {
     CheckLevels(fmt::format("Mastery {}", track), levels, &DataTable::Mastery::LevelUpCondition);
@@ -332,14 +332,14 @@ TEST_F(Tables, HasManagersAndBeansOfEveryRarity) {
   for (int rarity = 1; rarity <= 4; ++rarity) {
     auto isOfRarity = [=](const auto& manager) { return manager.second.Rarity == rarity; };
     Check(std::ranges::any_of(data.ManagerDict, isOfRarity), "Manager has none of rarity {}", rarity);
-    // A failed roast gives the rarity itself, a good one ten times as much and more.
+    // A failed roast gives the rarity itself as Overall, a good one ten times the rarity plus 0 to 2.
     for (int overall : {rarity, rarity * 10, rarity * 10 + 1, rarity * 10 + 2}) {
       Check(overalls.contains(overall), "CoffeeBean has none of Overall {}", overall);
     }
   }
 }
 
-// The way that a locked piece tells leads to it.
+// A piece can really be obtained in the way that its locked cell names.
 TEST_F(Tables, GivesEveryPieceOfTheSignAsItSays) {
   using enum DataTable::LogoAcquisitionType;
   for (const auto& [index, logo] : data.LogoDict) {
@@ -412,7 +412,7 @@ TEST_F(Tables, DrawsWithSoundChances) {
   EXPECT_LE(data.ManagerConfig.SuccessProbability + data.ManagerConfig.GreatSuccessProbability, 100);
 }
 
-// What the masteries open has this many places at most.
+// The most places that each mastery can unlock.
 TEST_F(Tables, HasRoomForEveryMastery) {
   for (auto [track, most] : {std::pair(10000, 5), {10001, 10}, {10008, 5}}) {
     for (const auto& [level, row] : data.MasteryDict.at(track))

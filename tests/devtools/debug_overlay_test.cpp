@@ -108,7 +108,7 @@ TEST_F(DebugOverlayTest, EachActionHasItsEffect) {
     Game.Shot("debug_overlay_" + test.Category);
   }
 
-  Saved::Resources()->Cash = 123'456'789;  // unnoticed, so that only a whole backup stores it
+  Saved::Resources()->Cash = 123'456'789;  // set without an event, so that only a full backup saves it
   Open("SaveData");
   EXPECT_FALSE(isCashStored());
   Press("LocalSave");

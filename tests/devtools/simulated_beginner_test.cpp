@@ -4,7 +4,7 @@
 
 namespace {
 
-// Always wants a turn, and at once.
+// Always wants to act at once.
 struct GreedyHabit : Habit {
   GreedyHabit() : Habit(Eagerness::AtOnce) {}
   bool PlayAtHome() override { return true; }

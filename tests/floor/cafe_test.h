@@ -6,7 +6,7 @@
 #include "tests/floor/free_seat.h"
 #include "tests/simulated_player.h"
 
-// A cafe that has nothing yet but its bar.
+// A cafe in which only the bar is built.
 class CafeTest : public testing::Test, public Listener {
  protected:
   void SetUp() override {
@@ -15,7 +15,7 @@ class CafeTest : public testing::Test, public Listener {
     while (!Bar()) player.Play(1.0 / 60);
     player.PlayToHome();
     RunUntil([] { return !CameraManager::Instance()->IsCameraMoving(); });  // until then nothing can be tapped
-    _game.RunSeconds(0.2);                                                  // and the home screen looks for news
+    _game.RunSeconds(0.2);                                                  // and the home screen updates
   }
   DripTower* Bar() { return DripTower::Get(); }
 

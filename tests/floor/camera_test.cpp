@@ -10,7 +10,7 @@
 namespace {
 using enum TouchPhase;
 
-// One frame for each of these.
+// Plays each group of touches in its own frame.
 void PlayTouches(const std::vector<std::vector<Touch>>& frames) {
   for (auto& touches : frames) {
     for (auto& touch : touches) Input::Feed(touch);

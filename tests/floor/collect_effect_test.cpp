@@ -39,7 +39,7 @@ TEST_F(CollectEffectTest, TheMoreIsEarnedTheMoreFliesToItsCounter) {
 
 TEST_F(CollectEffectTest, AnAmountTurnsIntoAnotherOne) {
   auto& layer = UIWindow::Get(WindowName::Overlay)->Object();
-  RunUntil([&] { return layer.ChildCount() == 0; });  // what the first story has earned
+  RunUntil([&] { return layer.ChildCount() == 0; });  // the effect of the first story's reward
   CollectEffect::ExecuteTextEffect({ItemType::Coin, 100}, {ItemType::Coin, 50}, -50, vec3(0));
   ASSERT_EQ(layer.ChildCount(), 2);
   Ref<SceneObject> texts[] = {layer.Child(0), layer.Child(1)};

@@ -15,7 +15,7 @@ namespace {
 
 const BigNumber Plenty(1, 12);
 
-// Each cafe from bare to grown: the first one teaches nothing that the others do not.
+// Plays each cafe from empty to fully built, except the first, which adds nothing to the others.
 class EveryMenu : public testing::TestWithParam<int> {
  protected:
   const int Cafe = GetParam();
@@ -31,7 +31,7 @@ class EveryMenu : public testing::TestWithParam<int> {
   }
   auto BuiltTowers() const { return std::ranges::count_if(Plan(), IsBuilt); }
 
-  // The floor grows in a story that waits for the renovation, and in some cafes for another one.
+  // The floor grows in a story that needs a renovation, and in some cafes an earlier story.
   void SeeStoryBeforeGrowth() const {
     for (auto& [key, condition] :
          DataContainer::Instance()->StoryUnlockConditionDict.at(DataTable::StoryType::MainStory)) {
@@ -51,7 +51,7 @@ class EveryMenu : public testing::TestWithParam<int> {
     return true;
   }
 
-  // By touches. What asks for a refined menu gets it.
+  // Builds everything by taps. Recipes get their highest level, which some towers require.
   void BuildAllOnOffer() {
     constexpr double patience = 15;  // minutes
     SimulatedPlayer player(Game, {"BuildingHabit"});
@@ -75,7 +75,7 @@ class EveryMenu : public testing::TestWithParam<int> {
     for (auto order : Plan())
       if (order->UnlockRecipe) EXPECT_TRUE(menus.contains(order->UnlockRecipe)) << order->UnlockRecipe;
 
-    Saved::CurrentCafe()->ResetCoin();  // beside so many a few more would not show
+    Saved::CurrentCafe()->ResetCoin();  // with so many, a few more would not show
     std::set<std::pair<int, int>> carried;
     std::set<std::string> signs;
     for (int seconds = 0; seconds < longEnough; seconds++) {
@@ -83,7 +83,7 @@ class EveryMenu : public testing::TestWithParam<int> {
       for (auto machine : Tower::GetAll<MenuTower>()) {
         for (auto [ingredient, amount] : machine->PutIngredients) carried.emplace(machine->TowerIndex(), ingredient);
         signs.insert(machine->Object().Find("Sign/Menu")->Get<Label>()->Text);
-        machine->OnClickInFocusMode();  // its crew speaks
+        machine->OnClickInFocusMode();  // makes its crew speak
       }
       for (auto& bubble : ContextOf<InGameWindowContext>()->SpeechBubbles) EXPECT_NE(bubble->Text.Get(), "Squeak!");
     }

@@ -159,7 +159,7 @@ TEST(LaterFloorTest, MovingATankShowsEveryFreeSeat) {
   EXPECT_TRUE(eye.Get<PanZoom>()->IsEnabled());
 }
 
-// Else they would push each other from their places for good, and no tank would find its crew waiting.
+// Otherwise, mice would push each other away forever, and no tank would find its crew waiting.
 TEST(LaterFloorTest, EachCrewHasRoomAroundItsTank) {
   constexpr float twoMice = 2.9f, mouseAndManager = 3.45f;
   LateGame game;

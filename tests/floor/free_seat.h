@@ -3,7 +3,7 @@
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
 
-// The first one on the open floor of the loaded cafe on which that tower could stand, or none.
+// The first free seat for this tower on the open floor of the current cafe, or null.
 inline TowerSpace* FindFreeSeatFor(int towerIndex) {
   for (auto seat : Scenes::FindAll<TowerSpace>())
     if (seat->SeatType == DataContainer::Instance()->GetTowerData(towerIndex)->Type && !seat->IsBuilt()) return seat;

@@ -24,7 +24,7 @@ void ForEach(F raise) {
   for (auto value : EnumValues<E>()) raise(value);
 }
 
-// All that a song, an ad, a friend, the clock or the server may bring about while the player is on the way.
+// Everything that a song, an ad, a friend, the clock or the server can trigger during a scene change.
 void LetEverythingHappen() {
   auto& buffs = GameLogic::Buff();
   auto changes = SaveDataModelChangeTracker::Instance();
@@ -51,7 +51,7 @@ void LetEverythingHappen() {
   SceneControl::OnCafeSceneChanged.Raise();
 }
 
-// Its objects are still there, but find nothing of their own any more.
+// The scene's objects still exist, but no longer find each other.
 struct InLastFrameOf : Component {
   std::string Scene;
   void Frame() override {

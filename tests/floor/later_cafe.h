@@ -8,14 +8,14 @@
 #include "tests/balance.h"
 #include "tests/late_game.h"
 
-// As many managers as that cafe asks for before it opens.
+// Adds as many managers as the cafe requires before it opens.
 inline void MeetManagersFor(int cafeIndex) {
   for (auto& [manager, row] : Tables()->ManagerDict)
     if (Saved::Managers()->ManagerModelDict.Count() < Tables()->CafeDict.at(cafeIndex).RequireManagerCount)
       Saved::Managers()->AddManager(manager, 1);
 }
 
-// Opens a later cafe, as if it had been paid, and ends at its home screen.
+// Opens a later cafe, as if it had been bought, and ends at its home screen.
 inline void EnterCafe(LateGame& game, int cafeIndex) {
   if (SceneControl::CurrentCafeIndex() == cafeIndex) return;
   FetchBundle(fmt::format("Cafe{}", cafeIndex));

@@ -31,7 +31,7 @@ TEST(MakeOrderWindowTest, ATowerTakesAsManyOrdersAsThePlanHasPlaces) {
   EXPECT_TRUE(queue[0]->IsEmpty.Get());
   EXPECT_TRUE(queue[1]->IsLocked.Get());
 
-  // Only a frame passes here, lest the tower takes the order.
+  // Only one frame passes here, so that the tower does not start the order yet.
   for (int i = 0; i < 2; i++) PlayScript::Press("MakeOrder/Layout/Recipe");
   EXPECT_EQ(tower->MakeOrderQueue, std::vector{20000});
   EXPECT_TRUE(queue[0]->HasMenu.Get());

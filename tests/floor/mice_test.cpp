@@ -54,7 +54,7 @@ TEST(SecondCafeTest, ALazyWorkerSlipsThroughTheHoleAndComesBackWhenItIsWoken) {
 }
 
 TEST(SecondCafeTest, AFullCrewKeepsApartWalksAroundTheTowersAndNeverSticks) {
-  constexpr float head = 2.25f, tower = 2;  // metres: the width of one, and well inside the smallest of the other
+  constexpr float head = 2.25f, tower = 2;  // metres: the width of a head, and less than the smallest tower's radius
   LateGame game;
   game.Begin({.Towers = 14, .MicePerTower = 5});
   Config().LazyEventProbability = 0;
@@ -69,7 +69,7 @@ TEST(SecondCafeTest, AFullCrewKeepsApartWalksAroundTheTowersAndNeverSticks) {
     return &one != &other && glm::distance(one.Object().Position(), other.Object().Position()) < metres;
   };
 
-  game.RunSeconds(20, 0.05);  // all have come in by one door
+  game.RunSeconds(20, 0.05);  // until all have come in by one door
   int seen = 0, inAnother = 0, inATower = 0;
   for (int second = 0; second < 100; second++) {
     game.RunSeconds(1, 0.05);

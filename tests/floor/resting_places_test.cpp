@@ -3,7 +3,7 @@
 
 namespace {
 
-// How many pixels of a picture an object takes, as it is seen.
+// How many pixels of an object are visible.
 int PixelsOf(SceneObject& object, const Camera& camera) {
   constexpr int width = 300;
   auto with = camera.Shoot(width, width).Pixels();

@@ -27,7 +27,7 @@ constexpr int Armchair = 30000;
 struct TowerRules : RuleTest {};
 class TowersTest : public CafeTest {};
 
-// A tower without a timeline of its own plays that of the first of its kind, which may move parts that it hides.
+// A tower without its own timeline plays that of the first tower of its kind, which may move hidden parts.
 TEST_F(TowerRules, EachTimelineOfATowerMovesWhatIsSeen) {
   auto& towers = CafeReferenceContainer::Instance();
   std::map<TowerType, std::set<std::string>> timelines;
@@ -41,7 +41,7 @@ TEST_F(TowerRules, EachTimelineOfATowerMovesWhatIsSeen) {
   auto picture = [&] { return camera.Shoot(200, 200).Pixels(); };
   for (auto& [index, model] : towers.PrefabTowerDict) {
     auto& tower = model.Spawn();
-    for (auto mouse : tower.GetAll<Animator>()) mouse->Object().SetActive(false);  // they move by themselves
+    for (auto mouse : tower.GetAll<Animator>()) mouse->Object().SetActive(false);  // mice move on their own
     Step();
     auto still = picture();
     Step();
@@ -95,7 +95,7 @@ TEST_F(TowersTest, AMenuTowerMayBeBuiltAfterItsIngredients) {
   RunUntil([&] { return !machine.PutIngredients.empty(); });
 }
 
-// A tap is heard in the middle of a frame: the workers meet the new tower before it has started.
+// Taps are handled in the middle of a frame, so workers meet the new tower before it has started.
 TEST_F(TowersTest, ATowerCanBeMovedWhateverItsWorkersAreAt) {
   Listen(Log::OnWritten, [](LogLevel level, const std::string& text) { EXPECT_NE(level, LogLevel::Error) << text; });
   Build<IngredientTower>(TowerId::Water, 3);
@@ -201,7 +201,7 @@ TEST(BuyingLevelsTest, BothButtonsShowAllThatTheyTake) {
   cafe->AddCoin(machine.Cost() * 1e12);
   int level = machine.Model()->Level;
   auto coins = cafe->Coin;
-  game.Press("FocusMode/LevelUp");  // it has not told of more than one level yet
+  game.Press("FocusMode/LevelUp");  // the button has not shown the new price yet
   EXPECT_EQ(machine.Model()->Level, level);
   EXPECT_GE(cafe->Coin, coins);
 }
@@ -307,7 +307,7 @@ TEST_F(TowersTest, TheColdBrewTowerTellsOnceThatItIsFull) {
 TEST_F(TowersTest, TheColdBrewStandsAboveItsWindow) {
   constexpr int hour = 3600;
   auto& tower = Build<DutchTower>(TowerId::Dutch);
-  tower.Logic().AddTimerPassedSeconds(hour);  // with a reward the window is higher
+  tower.Logic().AddTimerPassedSeconds(hour);  // the window is taller with a reward
   tower.OnClickObject();
   _game.RunSeconds(5);
   _game.Shot("cold_brew");

@@ -7,7 +7,7 @@
 #include "tests/allocated_bytes.h"
 #include "tests/simulated_player.h"
 
-// A player builds a cafe and lays the phone down.
+// A player builds a cafe and then leaves it alone.
 class UnattendedCafe {
  public:
   UnattendedCafe() {
@@ -15,7 +15,7 @@ class UnattendedCafe {
     SimulatedPlayer(_game).PlayToHome(12);
   }
 
-  // Looks at it each second, and tells what is wrong by the end; nothing when all is well.
+  // Checks the cafe every second. Returns the first fault, or an empty text.
   std::string FaultAfter(int hours, double frame = 1. / 30) {
     constexpr auto Number = &SimulatedPlayer::Number;
     int seconds = hours * 3600;
@@ -24,7 +24,7 @@ class UnattendedCafe {
     double coins = Number(cafe->Coin),
            promised = Number(GameLogic::Cafe().YieldPerSecond(ItemType::Coin) - ofBar) * seconds;
     int warmUp = seconds / 6, half = seconds / 2;
-    Least early, late;  // what lives before and after half of the time
+    Least early, late;  // the least memory and objects in each half of the time
     for (int second = 0; second < seconds; second++) {
       _game.RunSeconds(1, frame);
       if (auto stuck = StuckMouse(second)) return fmt::format("a mouse is stuck: {}", EnumName(stuck->State));
@@ -69,6 +69,6 @@ class UnattendedCafe {
   }
 
   TestGame _game;
-  std::map<WorkerMouse*, std::pair<MouseState, int>> _mice;  // what each does, and since when
+  std::map<WorkerMouse*, std::pair<MouseState, int>> _mice;  // their state, and since when
   std::set<RestTower*> _freePlaces;
 };

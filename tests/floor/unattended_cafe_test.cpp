@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-// The whole day is a benchmark.
+// A benchmark plays a whole day.
 TEST(UnattendedCafeTest, AnHourEndsWithAllAtWorkAndTheCoinsThatWerePromised) {
   EXPECT_EQ(UnattendedCafe().FaultAfter(1, 0.1), "");
 }

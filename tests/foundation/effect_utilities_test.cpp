@@ -6,7 +6,7 @@
 namespace {
 
 struct EffectUtilitiesTest : FoundationTest {
-  static SceneObject& AddEffect() {  // is over after half a second
+  static SceneObject& AddEffect() {  // lasts for half a second
     auto& effect = AddObject<Particles>();
     effect.IsLoop = effect.PlaysAtOnce = false;
     effect.Seconds = 0.3;

@@ -27,7 +27,7 @@ TEST_F(SceneUtilitiesTest, SpeakersPlayOnAfterAReset) {
   control.BackupAudioSourceStatus(silent);
   playing.IsLoop = playing.IsMuted = false;
   playing.Volume = silent.Volume = 0;
-  control.BackupAudioSourceStatus(playing);  // is known already
+  control.BackupAudioSourceStatus(playing);  // is already backed up
   Log.StartRoutine(control.RestoreAllAudioSourceStatusCoroutine());
   Step();
   EXPECT_TRUE(playing.IsPlaying() && playing.IsLoop && playing.IsMuted);
@@ -36,7 +36,7 @@ TEST_F(SceneUtilitiesTest, SpeakersPlayOnAfterAReset) {
   EXPECT_EQ(silent.Volume, 1);
 
   playing.Volume = 0;
-  control.RestoreAllAudioSourceStatus();  // has nothing left
+  control.RestoreAllAudioSourceStatus();  // nothing is left to restore
   EXPECT_EQ(playing.Volume, 0);
 }
 

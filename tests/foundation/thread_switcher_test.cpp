@@ -9,7 +9,7 @@ using Threads = std::vector<std::thread::id>;
 
 Task<int> CountAway(int count, Threads& threads) {
   co_await ThreadSwitcher::ResumeTaskAsync();
-  co_await ThreadSwitcher::ResumeTaskAsync();  // is there already
+  co_await ThreadSwitcher::ResumeTaskAsync();  // is already on a worker thread
   threads.push_back(std::this_thread::get_id());
   if (count < 0) throw std::runtime_error("cannot count");
   co_return count + 1;

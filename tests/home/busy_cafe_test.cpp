@@ -9,7 +9,7 @@ namespace {
 
 constexpr int AllMedals = 10000, AllTowers = 99, Cafes = 5;
 
-// On the screen, and not at its edges.
+// Mice on the screen, but not at its edges.
 int MiceInSight() {
   const Rect middle{70, 250, 380, 400};
   return std::ranges::count_if(Scenes::FindAll<WorkerMouse>(), [&](auto mouse) {
@@ -27,7 +27,7 @@ void GrowAndFurnish(LateGame& game) {
   game.RunSeconds(settling, 0.25);
 }
 
-// The middle of the cafe, without the buttons and bubbles before it.
+// The middle of the cafe, without the buttons and bubbles in front of it.
 Picture TakePortrait(TestGame& game) {
   std::vector<SceneObject*> canvases;
   for (auto canvas : Canvas::All())
@@ -54,7 +54,7 @@ Picture SideBySide(const std::vector<Picture>& pictures) {
   return {(width + gap) * static_cast<int>(all.size()) - gap, height, pixels};
 }
 
-// With PICTURES=<folder> it takes the picture of the README.
+// With PICTURES=<folder>, it takes the picture for the README.
 TEST(BusyCafe, HasMiceAtWorkAndAGuestAtTheBarInEachOfTheFive) {
   constexpr int bustle = 6;
   LateGame game;

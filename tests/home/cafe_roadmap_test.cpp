@@ -28,7 +28,7 @@ struct CafeRoadmapTest : testing::Test {
   }
   static CafeRoadmapWindowContext& Window() { return *ContextOf<CafeRoadmapWindowContext>(); }
 
-  // A won medal is "*", one ahead is "o", and a line between two won ones is "-".
+  // "*" is a medal that was won, "o" one that is still locked, and "-" a line between two that were won.
   static std::string Ladder(int cafe) {
     std::string ladder;
     for (auto& step : Window().CafeRoadmapContexts[cafe]->RoadmapCells) {
@@ -90,7 +90,7 @@ TEST_F(CafeRoadmapTest, GoalsStandInTheOrderOfTheirFameAndOpenWhileThePlayerLook
   cat.InvokeRewardName();
   EXPECT_EQ(told, Localization::Text("Cat/20000"));
 
-  UINavigation::PopUntil(WindowName::CafeRoadmap);  // the cat's name
+  UINavigation::PopUntil(WindowName::CafeRoadmap);  // closes the cat's name
   Game.RunSeconds(0.6);
   ASSERT_TRUE(Canvas::Tap(OnScreen("CafeRoadmap/Cafes").Child(1)->GetBelow<Button>()->Object()));
   Game.RunSeconds(0.3);

@@ -71,7 +71,7 @@ TEST_F(HomeScreenTest, EachPhoneToastStaysForFourSeconds) {
 }
 
 TEST_F(HomeScreenTest, TheFirstAmountWithALetterIsExplainedOnce) {
-  constexpr int coldBrewQuest = 11;  // whose price is 12a
+  constexpr int coldBrewQuest = 11;  // it costs 12a
   auto isExplainedAfter = [&](const BigNumber& coins) {
     Saved::CurrentCafe()->AddCoin(coins);
     Game.RunSeconds(0.2);
@@ -80,7 +80,7 @@ TEST_F(HomeScreenTest, TheFirstAmountWithALetterIsExplainedOnce) {
     });
   };
   EXPECT_FALSE(isExplainedAfter({5, 1}));
-  Saved::Quests()->SetMainQuestValue(0);  // that of the quest before
+  Saved::Quests()->SetMainQuestValue(0);  // the previous quest's progress
   QuestManager::Instance()->StartMainQuest(coldBrewQuest);
   EXPECT_TRUE(isExplainedAfter({1, 0}));
   Game.Shot("letters");
@@ -150,7 +150,7 @@ TEST_F(HomeScreenTest, ALockedAppTellsWhenItComes) {
 TEST_F(HomeScreenTest, WaysToWhatIsNotThereLeadNowhere) {
   HomePartOf<OfflineRewardButtonContext>()->OpenOfflineReward();
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
-  PhoneApp::OpenWithPhone(AppType::OfflineReward);  // it has only toasts
+  PhoneApp::OpenWithPhone(AppType::OfflineReward);  // this app only shows toasts
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
   HomeWindowContext::OpenTowerWindow();
   Game.RunSeconds(1);
@@ -298,7 +298,7 @@ TEST_F(HomeScreenTest, AMedalIsCelebratedOnce) {
 
 TEST_F(HomeScreenTest, ABeginnerWhoDoesNothingGetsAHint) {
   Saved::CurrentCafe()->AddCoin(BigNumber(1, 3));
-  QuestManager::Instance()->AchieveMainQuest(MainQuestType::MakeDrip, 10);  // if no coins help
+  QuestManager::Instance()->AchieveMainQuest(MainQuestType::MakeDrip, 10);  // in case the quest asks for coffees
   auto idleFor = [&](double seconds) {
     PlayScript::Touch({270, 700});
     Game.RunSeconds(seconds);

@@ -16,14 +16,14 @@ using namespace SeasonSteps;
 
 namespace {
 
-// Who never closes the game, and only lets the computer sleep, has all that a start would bring.
+// Players who never close the game, and only let the computer sleep, must get everything that a start would bring.
 struct LeftOpenTest : testing::Test {
   static constexpr int DropBy = 10000;
   static constexpr TimeSpan Day = 24h;
 
   LeftOpenTest() { Game.Begin({.Fame = OpeningFame, .Towers = 3}); }
 
-  // It wakes up before its line does.
+  // The computer wakes up before its network connection.
   void Sleep(TimeSpan time) {
     Faults::Fail("GameServer.Charts");
     Clock::Pass(std::chrono::duration<double>(time).count());

@@ -7,9 +7,9 @@
 #include <regex>
 
 namespace {
-constexpr char Unwritten[] = "…";  // of what no table holds yet
+constexpr char Unwritten[] = "…";  // for things that no table has yet
 
-// What the code asks for by a category and the name of an enumerator or a number, which no table holds.
+// Keys that the code composes from a category and an enumerator or a number, and that are in no table.
 const std::pair<const char*, const char*> Composed[] = {
     {"Chapter",
      "Chapter_0 Chapter_1 Chapter_2 Chapter_3 Chapter_4 Chapter_Title_0 Chapter_Title_1 Chapter_Title_2 "
@@ -50,7 +50,7 @@ std::set<std::string> PlaceholdersOf(const std::string& text) {
   return names;
 }
 
-// Those that the readers of texts know by name.
+// The placeholders that the code fills by name.
 std::set<std::string> KnownPlaceholders() {
   const std::regex name("= \"(\\w+)\"");
   const auto header = Files::Read(CONTENT_FOLDER "/../game/localization/localize_params.h").value();
@@ -76,7 +76,7 @@ std::vector<std::string> Languages() {
   return columns;
 }
 
-// The words that the game comes with.
+// The texts that the game comes with.
 struct Texts : testing::Test {
   Texts() { Program::Start(CONTENT_FOLDER, testing::TempDir() + "texts"); }
   ~Texts() { Program::End(); }
@@ -105,7 +105,7 @@ TEST_F(Texts, FollowTheLanguage) {
 }
 
 TEST_F(Texts, AreCompleteInEnglish) {
-  const std::regex lineOfStory("(Main|Cat)Story/[0-9]+");  // more than are told
+  const std::regex lineOfStory("(Main|Cat)Story/[0-9]+");  // the tables have more lines than the stories use
   for (const std::string& key : Keys)
     if (!std::regex_match(key, lineOfStory)) EXPECT_NE(Localization::TextIn(key, "English"), "") << key;
 }
@@ -162,7 +162,7 @@ TEST_F(Texts, AreThereForEachRowOfTheTables) {
   for (auto& [table, patterns] : named) {
     std::ifstream file(fmt::format("{}/tables/{}.json", CONTENT_FOLDER, table));
     for (auto& row : Json::parse(file)) {
-      if (row.value("SpeakerType", "") == "None") continue;  // a line of a story that only runs its event
+      if (row.value("SpeakerType", "") == "None") continue;  // a line that only runs its event
       for (const std::string pattern : patterns) {
         const std::string key = KeyOf(row, pattern);
         const std::string text = Localization::TextIn(key, "English");

@@ -40,7 +40,7 @@ TEST(BuffsOfARunTest, ABuffOfTheLastSessionEndsInThisOne) {
   game.Boot();
   SimulatedPlayer(game).Play(1);
   for (auto type : {BuffType::Boost, BuffType::Jazz}) GameLogic::Buff().ActivateBuff(type, 300);
-  game.Run(1);  // saved meanwhile
+  game.Run(1);  // until it is saved
   game.Boot(std::chrono::minutes(1));
   SimulatedPlayer(game).Play(1);
   std::set<BuffType> ended;

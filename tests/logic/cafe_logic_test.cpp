@@ -89,9 +89,9 @@ TEST_F(CafeLogicTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
     EXPECT_FALSE(Preferences::Has(badge + "0"));
   }
 
-  resources->SkinDict.erase(100000);  // as if this look had come to the game later
+  resources->SkinDict.erase(100000);  // as if this skin had been added in an update
 
-  // 10 % of 1300 levels; 20 % more for an ad and half as much again for gems, unless the purse is nearly full.
+  // 10 % of 1300 levels; 20 % more for an ad and half as much again for gems, unless the limit is near.
   struct Case {
     int Held;
     bool WithAd, WithGem;

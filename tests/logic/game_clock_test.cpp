@@ -40,7 +40,7 @@ class GameClockTest : public testing::Test {
   }
   int Mornings() const { return _mornings; }
 
-  // With the game open. No frame runs meanwhile.
+  // Moves the clock with the game open, but without running a frame.
   void MoveDeviceClock(TimeSpan span) {
     Clock::Pass(std::chrono::duration<double>(span).count());
     Game.RunSeconds(2, 0.25);
@@ -114,7 +114,7 @@ TEST_F(GameClockTest, AWrongClockCountsForNothingThoughAnOlderAnswerComesFirst) 
   auto before = ServerClock::DateTimeUtcNow();
   Faults::Delay(2);
   Program::OnPaused.Raise(true);
-  Program::OnPaused.Raise(false);  // asks for the time
+  Program::OnPaused.Raise(false);  // asks the server for the time
   GameServer::SetClockGap(-24h);
   Clock::Pass(24 * 3600);
   for (int frame = 0; frame < 100; frame++) {
@@ -123,7 +123,7 @@ TEST_F(GameClockTest, AWrongClockCountsForNothingThoughAnOlderAnswerComesFirst) 
   }
 }
 
-// An empty battery brings the year 2000; a hand may set the clock a month ahead.
+// An empty battery resets the clock to the year 2000, and a player can set it a month ahead.
 TEST_F(GameClockTest, AVisitWithAWrongClockTakesNothingThatWasPaid) {
   Begin();
   auto gemPosts = [] {
@@ -165,7 +165,7 @@ TEST_F(GameClockTest, AClockThatIsPutRightWhileTheGameLoadsTakesNothingThatWasPa
   EXPECT_LT(std::chrono::abs(Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem) - bought), 1min);
 }
 
-// Also of those nights in which the clocks are changed, with the game open or closed.
+// This includes the nights in which the clocks change, with the game open or closed.
 TEST_F(GameClockTest, EachMorningOfSummerTimeBringsOneDay) {
   SummerTime country(SummerTime::Berlin);
   Game.Zone = Clock::SystemZone;

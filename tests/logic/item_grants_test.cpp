@@ -36,7 +36,7 @@ TEST_F(ItemGrantsTest, WhatThePlayerHasForGoodGivesWayToSomethingElse) {
   }
 }
 
-// As when two letters that hold the same are taken together.
+// For example, when two letters with the same reward are claimed together.
 TEST_F(ItemGrantsTest, OfSeveralOnlyTheMissingOnesAreKept) {
   constexpr int antlers = 10006, snowflake = 10025, turbo = 12000;
   for (auto [type, id, missing] : {std::tuple(ItemType::Skin, antlers, 1),

@@ -53,7 +53,7 @@ TEST(InteriorCollectionTest, CompletedSetsShowInTheAppAndAreAnnouncedAtHomeOneAf
   EXPECT_EQ(message->MessageAlpha.Get(), 0);
 
   openApp();
-  game.Expect("Interior/Set/Title", "How It Began");  // it lacks only the tiles
+  game.Expect("Interior/Set/Title", "How It Began");  // only the tiles are missing
   EXPECT_FALSE(game.IsShown("Interior/Set/Members")) << "it opens folded";
   auto& sets = ContextOf<InteriorCollectionWindowContext>()->Cells;
   auto& last = *sets[sets.Count() - 1];

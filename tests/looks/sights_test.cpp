@@ -27,7 +27,7 @@ class SightsTest : public testing::Test {
     if (cafe > SceneControl::CurrentCafeIndex()) cafes->PurchaseCafe(cafe);
     SceneControl::ChangeToCafeScene(cafe);
     game.RunSeconds(1);
-    if (game.IsShown("Confirm/Buttons/Confirm")) game.Press("Confirm/Buttons/Confirm");  // its bundle is fetched
+    if (game.IsShown("Confirm/Buttons/Confirm")) game.Press("Confirm/Buttons/Confirm");  // downloads its bundle
     game.ReachHome();
     LateGame::AddTowers({.Towers = AllTowers, .MicePerTower = 3});
     cafes->GetCurrentCafeModel()->AddFame(AllMedals);

@@ -110,7 +110,7 @@ class SkinsTest : public testing::Test {
     Game.ReachHome();
   }
   void Restart() {
-    Program::OnPaused.Raise(true);  // as the phone tells it
+    Program::OnPaused.Raise(true);  // as when the phone suspends the game
     Game.RunSeconds(0.2);
     Game.Restart();
   }
@@ -220,7 +220,7 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
 
   auto expectLooks = [&](const char* when) {
     SCOPED_TRACE(when);
-    Game.RunSeconds(10);  // the mice come in
+    Game.RunSeconds(10);  // until the mice have come in
     EXPECT_EQ(WornByCrewOf(Donuts), std::set{SkinId::HardHats});
     EXPECT_EQ(WornByCrewOf(Coffee), std::set{Bows});
     EXPECT_EQ(Shown(SkinType::Espresso), Golden);
@@ -250,7 +250,7 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
 }
 
 TEST_F(SkinsTest, OnlyWhatIsForSaleIsSoldAndOnlyOnce) {
-  SeasonSteps::WaitFor(SeasonSteps::Blossom, Game);  // the hats of the other one cost gems
+  SeasonSteps::WaitFor(SeasonSteps::Blossom, Game);  // the other season's hats cost gems
   Game.Begin({.Fame = FameFor(ContentType::Interior)});
   Item::AddItem({ItemType::Gem, 1000});
   auto hasGems = [](int gems) { return Item::HasEnough({ItemType::Gem, static_cast<double>(gems)}); };

@@ -2,7 +2,7 @@
 
 #include "game/data/data_container.h"
 
-// Whether that cafe ever has what the skin dresses: a kitchen's machine stands only in some of them.
+// Whether the cafe can ever have the skin's object: some machines stand only in some cafes.
 inline bool IsWornIn(int cafe, const DataTable::Skin& skin) {
   if (skin.Category != DataTable::SkinCategory::Tower) return true;
   return std::ranges::any_of(DataContainer::Instance()->BuildOrderDict, [&](auto& entry) {

@@ -70,7 +70,7 @@ TEST(SkillEffectsTest, ShowForAWhileWhatTheSkillHelps) {
   TestGame game;
   game.Boot();
   SimulatedPlayer(game).Play(1.5);
-  game.RunSeconds(4);  // towers that have grown sparkle, too
+  game.RunSeconds(4);  // upgraded towers sparkle, too
   auto effects = [] { return Scenes::FindAll<ParticleSelfCleanup>().size(); };
   EXPECT_EQ(effects(), 0);
   DataTable::SuddenQuestSkill row;

@@ -8,7 +8,7 @@
 
 namespace {
 
-// The gallery has each formatter and provider at work.
+// The gallery uses each formatter and provider.
 struct GalleryTest : testing::Test {
   TestGame Game;
   ErrorsFail Errors;

@@ -60,7 +60,7 @@ TEST_F(AssetsTest, ALoadTakesAFrameAndMayFail) {
   EXPECT_THROW(Assets::Load<TextFile>("Shop").Wait(), std::runtime_error);
 }
 
-// All but what stands in object files, which need the game's own tags.
+// All assets except object files, which need the game's own tags.
 TEST(Content, EveryAssetCanBeRead) {
   auto folder = testing::TempDir() + "every_asset";
   std::vector<std::string> errors;

@@ -42,7 +42,7 @@ struct ShopContext : Context {
 };
 FIELDS(ShopContext, Title, Share, IsLocked, IsMuted, Door, Price, Rows, Words, OnSaid, Buy, Press, Touch, Fail)
 
-// What a layout can compute and be told.
+// A component with a value, an event and a command that layouts can bind.
 struct Doubler : Component {
   float Of = 0;
   Property<float> Value;

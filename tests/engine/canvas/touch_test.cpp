@@ -4,7 +4,7 @@
 
 namespace {
 
-// A canvas of 540 x 960 units on a screen of as many pixels, played by one finger.
+// A canvas of 540 x 960 units on a screen of 540 x 960 pixels, touched by one finger.
 struct TouchTest : testing::Test {
   SceneObject& Root = AddCanvas("Window", 0);
   Listener Hears;
@@ -170,13 +170,13 @@ TEST_F(TouchTest, OnlyTheFirstFingerPresses) {
   EXPECT_EQ(Take(), "A+A-A! ");
 
   touch(1, TouchPhase::Began, b);
-  Input::Feed({1, TouchPhase::Ended, b});  // two thumbs in turn
+  Input::Feed({1, TouchPhase::Ended, b});  // two thumbs, one after the other
   touch(0, TouchPhase::Began, a);
   touch(0, TouchPhase::Ended, a);
   EXPECT_EQ(Take(), "A? B+B-B! B? A+A-A! ");
 }
 
-// A column of ten cells, 100 high each, seen through 400 pixels.
+// A column of ten cells, each 100 high, of which 400 pixels are visible.
 struct ScrollTest : TouchTest {
   SceneObject& View = Place(Root, "View", {0, 0}, {300, 400});
   SceneObject& List = SceneObject::Create("List", &View);

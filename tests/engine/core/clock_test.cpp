@@ -44,7 +44,7 @@ TEST(Clock, FollowsTheSystemAndTellsOfJumps) {
   Clock::Advance(1);
   EXPECT_EQ(jumps, std::vector<TimeSpan>{-1h});
 
-  Clock::FollowSystem();  // as if it had slept since that evening
+  Clock::FollowSystem();  // as if the computer had slept since that evening
   Clock::Advance(1);
   auto system = std::chrono::system_clock::now().time_since_epoch();
   auto passed = Clock::UtcNow() - DateTime::Of(1970, 1, 1, 0, 0, 0, DateTime::Utc) - system;

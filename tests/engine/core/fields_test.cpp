@@ -18,7 +18,7 @@ struct CupContext : Context {
   int Pressed = 0;
   void Press(int count) { Pressed += count; }
 };
-struct TravelCupContext : Component, CupContext {  // bases at other addresses
+struct TravelCupContext : Component, CupContext {  // its bases are at different addresses
   Property<int> Lid;
 };
 

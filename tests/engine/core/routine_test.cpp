@@ -2,7 +2,7 @@
 
 namespace {
 
-// Steps a program without content and notes what happens, in order.
+// Steps a program without content, and notes the order of events.
 struct Routines : testing::Test {
   std::string Notes;
   Listener Owner;

@@ -3,7 +3,7 @@
 #include <arpa/inet.h>
 #include <unistd.h>
 
-// Answers each request with the text of the request, or as its path says.
+// Answers each request with its own text, or as the path asks.
 class EchoServer {
  public:
   EchoServer() {

@@ -19,7 +19,7 @@ TEST(Picture, CutsAndScales) {
   Picture picture(2, 2, red + blue + red + clear);  // the bottom row is red and blue
   EXPECT_EQ(picture.Cut({1, 0, 1, 1}, 1, 1).Pixels(), blue);
   EXPECT_EQ(picture.Cut({0, 0, 1, 2}, 3, 5).Pixels().substr(0, 4), red);
-  auto rim = picture.Cut({0, 1, 2, 1}, 1, 1).Pixels();  // what is clear gives no colour
+  auto rim = picture.Cut({0, 1, 2, 1}, 1, 1).Pixels();  // transparent pixels add no colour
   EXPECT_EQ(rim.substr(0, 3), red.substr(0, 3));
   EXPECT_NEAR(static_cast<uint8_t>(rim[3]), 128, 1);
 }

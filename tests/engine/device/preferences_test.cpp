@@ -14,7 +14,7 @@ struct PreferencesTest : testing::Test {
   ~PreferencesTest() { Preferences::Close(); }
 };
 
-// Sets two preferences to the same number in each frame, and tells each number that is on the disk.
+// Sets two preferences to the same number in each frame, and reports each number that is on the disk.
 [[noreturn]] void WriteUntilKilled(const std::string& folder, int start, int pipe) {
   Preferences::Open(folder);
   for (int i = start;; i++) {

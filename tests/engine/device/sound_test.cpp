@@ -5,7 +5,7 @@
 
 namespace {
 
-// How often the sound goes through zero upwards in a second, between two moments.
+// The frequency between two moments, in Hz: how often the sound crosses zero upwards.
 double PitchBetween(const SoundClip& clip, double from, double to) {
   auto& samples = clip.Data()->Samples();
   int swings = 0;
@@ -92,7 +92,7 @@ TEST(Mixer, FindsALoudspeakerThatIsSwitchedOnLater) {
   EXPECT_TRUE(IsOutputOpen());
 }
 
-// A click is a step from one sample to the next that no swing of the tone takes.
+// A click is a jump between two samples that is steeper than the tone itself.
 TEST(Mixer, NeverClicks) {
   Program::Start("", testing::TempDir() + "mixer");
   float last = 0;

@@ -2,7 +2,7 @@
 
 #include "game/ui/ui_tags.h"
 
-// Files of windows and models name only what exists. The game's own test brings them to life.
+// The files of windows and models must refer only to things that exist.
 TEST(Content, EveryTemplateCanBeRead) {
   Program::Start(CONTENT_FOLDER, testing::TempDir() + "objects", "gallery");
   AddUITags();

@@ -149,7 +149,7 @@ TEST(ObjectFiles, SurviveMangledText) {
         mangled[at] = R"(<>"/{}=;. 09aZ)"[any(15)];
     }
     OwnContent content({{"models/Wrong.xml", mangled}});
-    ErrorOf([] { ReadTemplate("Wrong").Spawn(); });  // refused or not: the sanitizers watch
+    ErrorOf([] { ReadTemplate("Wrong").Spawn(); });  // the sanitizers check it, whether it is refused or not
   }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// Starts the engine on content of the test's own.
+// Starts the engine on the test's own files.
 struct OwnContent {
   using File = std::pair<std::string, std::string>;
   explicit OwnContent(const std::vector<File>& files) {

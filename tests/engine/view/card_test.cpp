@@ -6,14 +6,14 @@
 #include "engine/view/processor_painter.h"
 #include "tests/late_game.h"
 
-// The drivers of cards keep some memory for good.
+// Graphics drivers never free some of their memory.
 extern "C" [[gnu::weak]] void __lsan_disable();
 extern "C" [[gnu::weak]] void __lsan_enable();
 
 namespace {
 
-// Each painter has a window of its own, and both paint the same screen. No display is needed, and the card is one that
-// the processor plays.
+// Each painter has its own window, and both paint the same screen. This needs no display, and the processor emulates
+// the graphics card.
 struct CardTest : testing::Test {
   CardTest() {
     if (__lsan_disable) __lsan_disable();
@@ -31,7 +31,7 @@ struct CardTest : testing::Test {
     if (__lsan_enable) __lsan_enable();
   }
 
-  // Between the colours of the two pictures, as a rule. They fill a share of the window.
+  // The average difference between the colours of both pictures, which fill a share of the window.
   double Difference(float share = 1, float fineness = 1) {
     auto part = ivec2(vec2(Size) * share);
     SDL_Rect place{0, 0, part.x, part.y};

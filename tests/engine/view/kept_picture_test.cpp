@@ -16,7 +16,7 @@ std::vector<uint8_t> Painted(Stage& stage, KeptPicture& picture) {
   return pixels;
 }
 
-// Taps, drags, turns the wheel, goes back or waits, wherever that leads.
+// Taps, drags, scrolls, goes back or waits at random.
 void DoSomething(TestGame& game) {
   auto anywhere = [] { return vec2(Random::Real(), Random::Real()) * Screen::Size(); };
   switch (Random::Int(0, 6)) {

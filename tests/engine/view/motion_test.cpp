@@ -7,7 +7,7 @@ struct LoudClip : TimelineClip {
 };
 FIELDS(LoudClip, Level)
 
-// Writes down the mean of its clips.
+// Stores the weighted sum of its clips in the object's tag.
 struct LoudTrack : TimelineTrack {
   std::string Unit;
   void Mix(SceneObject* object) override {
@@ -24,7 +24,7 @@ struct Ears : Component {
 };
 FIELDS(Ears, Hear)
 
-// Has the timeline's player play something else as soon as it is shown.
+// Makes the timeline's player play another timeline as soon as this object is shown.
 struct Disturber : Component {
   void Enabled() override {
     Object().GetAbove<TimelinePlayer>()->Play(Assets::Get<Timeline>("Lean"), TimelineEnd::Hold);
@@ -91,7 +91,7 @@ TEST_F(Motion, TimelinesMoveFromWhereThingsStand) {
   EXPECT_NEAR(Body.LocalPosition.y, 1.6, 1e-4);
   EXPECT_NEAR(ToDegrees(Body.LocalRotation).y, 90, 1e-3);
   EXPECT_TRUE(Hat.IsActiveSelf());
-  Body.LocalPosition = {7, 0, 0};  // by somebody else
+  Body.LocalPosition = {7, 0, 0};  // something else moves it
   Run(3);
   EXPECT_NEAR(glm::distance(Body.LocalPosition, {7, 1.2, 0}), 0, 1e-4);
   EXPECT_FALSE(Hat.IsActiveSelf());
@@ -242,13 +242,13 @@ TEST_F(Motion, ParticlesEndWhenTheLastPieceIsGone) {
   EXPECT_EQ(stops, 1);
 }
 
-// Whether a tower plays this timeline: 10000_Work is one of all ingredients.
+// 10000_Work belongs to all ingredient towers.
 static bool IsOfTower(const std::string& timeline, const std::string& tower) {
   int own = std::atoi(tower.c_str()), first = std::atoi(timeline.c_str());
   return own == first || (first == 10000 && own / 10000 == 1);
 }
 
-// Each model goes through all its movements, and none of them looks for a part that is not there.
+// Plays all timelines of each model: none may look for a part that is missing.
 TEST(Content, ModelsHaveThePartsThatTheirTimelinesMove) {
   Program::Start(CONTENT_FOLDER, testing::TempDir() + "movements");
   Listener log;

@@ -2,7 +2,7 @@
 
 #include "engine/view/pace.h"
 
-// Each picture stays for a whole number of the display's: 60, 45 and 30 are what the qualities ask for.
+// Each picture lasts for whole refreshes of the display. The quality levels ask for 60, 45 and 30 a second.
 TEST(Pace, FollowsTheDisplay) {
   struct {
     int Display;

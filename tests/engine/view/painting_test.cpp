@@ -49,14 +49,14 @@ struct Painting : testing::Test {
     return image;
   }
 
-  // The colour of a pixel that lies so far from the middle.
+  // The colour of the pixel at this distance from the middle.
   static std::string At(const Picture& picture, int x, int y) {
     Rect place{float(picture.Width() / 2 + x), float(picture.Height() / 2 + y), 1, 1};
-    auto pixel = picture.Cut(place, 1, 1).Pixels();  // not all of them, which would be copied for each one
+    auto pixel = picture.Cut(place, 1, 1).Pixels();  // cuts first, because copying all pixels each time would be slow
     return fmt::format("#{:02X}{:02X}{:02X}", uint8_t(pixel[0]), uint8_t(pixel[1]), uint8_t(pixel[2]));
   }
   static std::string Seen(int x, int y) { return At(Screen::Capture(), x, y); }
-  // No line of text crosses it.
+  // Whether no letter touches the column.
   static bool IsColumnEmpty(const Picture& picture, int x) {
     auto rows = std::views::iota(-20, 20);
     return std::ranges::all_of(rows, [&](int y) { return At(picture, x, y) == At(picture, -299, 30); });
@@ -137,7 +137,7 @@ TEST_F(Painting, OnlyScaledAndTiltedPicturesAreSmoothed) {
   auto& canvas = AddCanvas();
   AddImage(canvas.Object(), {0, 0}, {60, 80}, green);
   auto& image = AddImage(canvas.Object(), {0, 0}, {2, 2}, white);
-  image.Sprite = Picture(2, 2, std::string("\xFF\0\0\xFF\0\0\0\0\xFF\0\0\xFF\0\0\0\0", 16));  // red, and clear
+  image.Sprite = Picture(2, 2, std::string("\xFF\0\0\xFF\0\0\0\0\xFF\0\0\xFF\0\0\0\0", 16));  // red and transparent
   Stage stage;
   auto inWindow = [&](int x, int y) {
     MemoryTarget target;
@@ -161,7 +161,7 @@ TEST_F(Painting, CamerasAndCanvasesStackByOrder) {
   auto& veil = AddCanvas(1);
   AddImage(veil.Object(), {0, 0}, {60, 80}, blue);
   EXPECT_EQ(Seen(0, 0), blue);
-  AddCamera(2, "Tower");  // the tower alone once more
+  AddCamera(2, "Tower");  // shows only the tower again
   EXPECT_EQ(Seen(0, 0), red);
   EXPECT_EQ(Seen(25, 0), blue);
   AddImage(AddCanvas(3).Object(), {0, 0}, {10, 10}, green);
@@ -202,10 +202,10 @@ TEST_F(Painting, ACameraShootsWhatItSees) {
   auto picture = camera.Shoot(40, 40);
   EXPECT_EQ(picture.Width(), 40);
   EXPECT_EQ(At(picture, 0, 0), red);
-  EXPECT_EQ(picture.Pixels()[3], 0);  // around it nothing
+  EXPECT_EQ(picture.Pixels()[3], 0);  // transparent around it
 }
 
-// Letters are painted in whole sizes, which may be larger than they were laid out.
+// Letters are painted in whole font sizes, which may be larger than in the layout.
 TEST_F(Painting, AWordOfAnotherColourKeepsItsDistance) {
   Screen::SetSize(600, 80);
   auto& canvas = AddCanvas();
@@ -224,7 +224,7 @@ TEST_F(Painting, AWordOfAnotherColourKeepsItsDistance) {
       else if (gaps.back() > 0)
         gaps.push_back(0);
     }
-    gaps.pop_back();  // behind the last letter
+    gaps.pop_back();  // after the last letter
     std::ranges::sort(gaps, std::greater());
     return gaps.at(blanks - 1);
   };

@@ -22,7 +22,7 @@ TEST(RichText, ReadsTags) {
   } cases[] = {
       {"plain", 5, {"plain"}},
       {"a<B>b</b>c", 3, {"a", "b", "c"}},
-      {"<color = 'Honey'>3</color> / <size=80%>5", 5, {"3", " / ", "5"}},  // what is not ended runs to the end
+      {"<color = 'Honey'>3</color> / <size=80%>5", 5, {"3", " / ", "5"}},  // open tags last to the end
       {"1<br>2\n3", 5, {"1\n2\n3"}},
       {"2 < 3 and <unknown> too", 23, {"2 < 3 and <unknown> too"}},
       {"<sprite=\"Coin\" index=0 color=#000000> 5", 3, {"", " 5"}},

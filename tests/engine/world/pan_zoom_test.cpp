@@ -62,7 +62,7 @@ TEST_F(FloorTest, CameraFollowsTheFingers) {
   touch(0, TouchPhase::Ended, {2000, 240});
 
   SceneObject::Create("Window").Add<Canvas>().Object().Add<Button>();
-  for (int i = 0; i < 200; i++) Program::Step(1.0 / 60);  // it comes to rest
+  for (int i = 0; i < 200; i++) Program::Step(1.0 / 60);  // until it comes to rest
   auto before = eye.Position();
   touch(0, TouchPhase::Began, {200, 300});
   touch(0, TouchPhase::Moved, {200, 500});

@@ -36,13 +36,13 @@ struct WalkerTest : testing::Test {
     walker.StopDistance = 0.3f;
     return walker;
   }
-  // A component that only files know.
+  // Adds a component that has no header, as object files do.
   static void AddByName(SceneObject& object, const char* name, const char* field, const Json& value) {
     auto component = Classes::Find(name)->MakeComponent();
     Classes::FindField(*Classes::Find(name)->Type, field)->Write(Classes::Whole(*component), value);
     object.Adopt(std::move(component));
   }
-  // Gives the seconds until it has arrived.
+  // Returns the seconds until it has arrived.
   static double Walk(Walker& walker, double frame = 0.05) {
     double seconds = 0;
     for (; walker.Remaining() > walker.StopDistance && seconds < 60; seconds += frame) Program::Step(frame);
@@ -149,7 +149,7 @@ TEST_F(WalkerTest, AScriptLeadsItOverLinks) {
   EXPECT_EQ(walker.Link(), &link) << "a kept path knows its links";
 }
 
-// Two files of walkers cross through one another and round a pillar, all to the same two goals.
+// Two lines of walkers meet and go round a pillar, all to the same two goals.
 TEST_F(WalkerTest, WalkersWithPersonalSpaceKeepApartAndStillArriveInTime) {
   AddPlate({0, -0.1, 0}, {100, 0.2, 40});
   AddByName(SceneObject::Create("Pillar"), "Obstacle", "Size", "6 6 6");
