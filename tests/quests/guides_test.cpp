@@ -33,10 +33,10 @@ namespace {
 using Thing = std::function<SceneObject*()>;
 using Condition = std::function<bool()>;
 
-// Where a guide ends.
+// Where a guide leads, and what the player sees there.
 struct End {
   std::string Window;
-  std::string Toast = {};   // how it begins; else there is none
+  std::string Toast = {};   // how its text begins; empty: there is none
   std::string Finger = {};  // on this element, which takes a tap
   Thing Arrow = {};         // over this thing on the floor, in the middle of the view
   Condition Holds = {};     // such as the tab that is open
@@ -80,10 +80,10 @@ struct GuidesTest : testing::Test {
 
   static auto& Toast() { return ContextOf<SystemMessageWindowContext>()->Message; }
 
-  // Everything is open, and there is something to find for each guide. Only in a crew of three one dozes.
+  // Unlocks everything, with something to find for each guide. The crews are large, as mice in small ones never doze.
   void BeginWithEverything() {
     Game.Begin({.Fame = FameFor(ContentType::Roasting), .MicePerTower = 4});
-    Saved::Quests()->ChangeSuddenQuest(RecipeId::Latte, 999, 999, 1);  // whose end would toast
+    Saved::Quests()->ChangeSuddenQuest(RecipeId::Latte, 999, 999, 1);  // too large to end, which would show a toast
     LetTimePass(Game, std::max(FillingTimes().Tips, FillingTimes().Cheese));
     Saved::CurrentCafe()->AddMouseCoin(BigNumber(1, 5), false);
     Saved::CurrentCafe()->AddCoin(BigNumber(1, 5));
@@ -100,7 +100,7 @@ struct GuidesTest : testing::Test {
 
   void ExpectEnd(const End& end) {
     Game.RunSeconds(0.3);
-    auto toast = Toast().Get();  // before others come
+    auto toast = Toast().Get();  // before the next one replaces it
     Game.RunSeconds(1);
     Game.RunUntil([] { return !SceneControl::IsSceneMoving(); });
     Game.RunSeconds(0.3);
@@ -114,7 +114,7 @@ struct GuidesTest : testing::Test {
   static void ExpectFingerOn(const std::string& path) {
     auto finger = PlayScript::Find("HighlightGuide_Screen"), element = GuideSpot{.Path = path}.FindElement();
     ASSERT_TRUE(finger && element) << path;
-    auto off = glm::abs(finger->Position() - element->Position());  // it points at the right end of what is wide
+    auto off = glm::abs(finger->Position() - element->Position());  // wide elements are pointed at near their right end
     EXPECT_TRUE(off.y < 20 && off.x < element->Get<Panel>()->Extent().x / 4) << path;
     EXPECT_EQ(Fingers::WhyNot(*element), "");
   }
@@ -143,7 +143,7 @@ struct GuidesTest : testing::Test {
     Game.Shot("mission_" + EnumName(type));
   }
 
-  // The current quest becomes one of this type that is far from done. It is about that tower, if about any.
+  // Turns the current quest into one of this type that is far from done. Only some types use the tower.
   void FollowMainQuest(MainQuestType type, const End& end, int towerIndex = TowerId::ShotMachine,
                        std::optional<int> cafeIndex = {}) {
     SCOPED_TRACE(EnumName(type));
@@ -174,7 +174,7 @@ const End AtCheese{.Window = "Home", .Toast = "Cheese is waiting", .Arrow = Chee
 const End AtSleeper{.Window = "Home", .Toast = "There it is", .Arrow = Sleeper, .Awaits = IsOneAsleep};
 const End AtSuddenQuest{.Window = "Home", .Toast = "Tap the rush order", .Finger = "Home/SuddenQuestButtons/Card"};
 
-TEST_F(GuidesTest, EachMissionEndsAtWhatItMeans) {
+TEST_F(GuidesTest, EachMissionLeadsToItsGoal) {
   using enum OnboardingMission;
   BeginWithEverything();
   Saved::CurrentCafe()->AddPrestigeCount();
@@ -221,7 +221,7 @@ TEST_F(GuidesTest, EachMissionEndsAtWhatItMeans) {
   for (auto type : EnumValues<OnboardingMission>()) FollowMission(type, ends.at(type));
 }
 
-TEST_F(GuidesTest, AMissionSaysWhyNotOrLeadsToWhatComesFirst) {
+TEST_F(GuidesTest, AMissionThatIsBlockedSaysWhyOrLeadsToTheFirstStep) {
   using enum OnboardingMission;
   Game.Begin({.Fame = FameFor(ContentType::OnboardingQuest), .Towers = 2});
   const std::pair<std::string, std::vector<OnboardingMission>> refusals[] = {
@@ -257,7 +257,7 @@ TEST_F(GuidesTest, AMissionSaysWhyNotOrLeadsToWhatComesFirst) {
   }
 }
 
-TEST_F(GuidesTest, NoMouseIsTickledWhileItRestsInAnArmchair) {
+TEST_F(GuidesTest, TheTicklingMissionWaitsForAMouseThatIsNotResting) {
   Game.Begin({.Fame = FameFor(ContentType::OnboardingQuest), .Towers = 4, .MicePerTower = 1});
   auto areAllResting = [] {
     return std::ranges::all_of(Scenes::FindAll<WorkerMouse>(), [](auto mouse) { return !mouse->CanPose(); });
@@ -274,7 +274,7 @@ TEST_F(GuidesTest, NoMouseIsTickledWhileItRestsInAnArmchair) {
   Game.Shot("mouse_to_tickle");
 }
 
-TEST_F(GuidesTest, EachMainQuestEndsAtWhatItMeans) {
+TEST_F(GuidesTest, EachMainQuestLeadsToItsGoal) {
   using enum MainQuestType;
   BeginWithEverything();
   GameLogic::Showcase().CalculateRecommendMenu(MainShowcaseOf(1));
@@ -293,7 +293,7 @@ TEST_F(GuidesTest, EachMainQuestEndsAtWhatItMeans) {
       {ClearSuddenQuest, AtSuddenQuest},
       {OpenCafe, {.Window = "WorldMap", .Holds = IsCafeSelected(NextCafe)}},
   };
-  // The two other types have no guide, and so no cafe may ask for them.
+  // The other two types have no guide, so no cafe may use them.
   EXPECT_EQ(ends.size() + 2, EnumValues<MainQuestType>().size());
   for (auto& [cafe, quests] : DataContainer::Instance()->MainQuestDict)
     for (auto& [order, quest] : quests) EXPECT_TRUE(ends.contains(quest.QuestType)) << quest.QuestIndex;
@@ -302,7 +302,7 @@ TEST_F(GuidesTest, EachMainQuestEndsAtWhatItMeans) {
   FollowMainQuest(BuildTower, {.Window = "WorldMap", .Holds = IsCafeSelected(NextCafe)}, DonutFryer, NextCafe);
 }
 
-TEST_F(GuidesTest, AMainQuestSaysWhyNot) {
+TEST_F(GuidesTest, AMainQuestThatIsBlockedSaysWhy) {
   using enum MainQuestType;
   Game.Begin({.Fame = FameFor(ContentType::Showcase), .Towers = 2});
   DripTower::Get()->SetCookable(false);
@@ -324,7 +324,7 @@ TEST_F(GuidesTest, AMainQuestSaysWhyNot) {
   FollowMainQuest(BuildTower, {"Home", "That has to wait for the first renovation"}, creamChurn);
 }
 
-TEST_F(GuidesTest, WhoIdlesWithoutTheCoinsIsPointedAtTheBar) {
+TEST_F(GuidesTest, AnIdlePlayerWithoutCoinsIsPointedToTheBar) {
   constexpr int donutFryerQuest = 1008;
   Game.Begin({.Towers = 2});
   QuestManager::Instance()->StartMainQuest(donutFryerQuest);
@@ -335,7 +335,7 @@ TEST_F(GuidesTest, WhoIdlesWithoutTheCoinsIsPointedAtTheBar) {
   ExpectFingerOn("InGame/Brew");
 }
 
-TEST_F(GuidesTest, TheFirstWaterTowerIsPointedAtWheneverItCanBePaid) {
+TEST_F(GuidesTest, TheFirstWaterTowerIsPointedOutWhileItIsAffordable) {
   constexpr int waterTowerQuest = 1004;
   Game.Begin({.Towers = 2});
   QuestManager::Instance()->StartMainQuest(waterTowerQuest);

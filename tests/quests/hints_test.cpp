@@ -18,7 +18,7 @@ void TouchWhereHintsPoint() {
     PlayScript::Touch(vec2(CameraManager::Instance()->ScreenPointOf(arrow->Position() - vec3(0, 5, 0))));
 }
 
-// Who knows nothing of the home screen but its bubbles and hints finds everything that the first quests ask for.
+// A player who only follows the bubbles and hints of the home screen can complete the first quests.
 TEST(Hints, LeadFromQuestToQuest) {
   TestGame game;
   game.Boot();

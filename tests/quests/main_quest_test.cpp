@@ -25,7 +25,7 @@
 #include "tests/simulated_player.h"
 
 namespace {
-// A rich player does what the quests of the first cafe ask, one after the other.
+// A rich player completes the quests of the first cafe one by one.
 TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
   constexpr double patience = 5 * 60, decision = 1 / 60.;
   TestGame game;
@@ -45,8 +45,9 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
     ASSERT_EQ(quests->MainQuest(), &quest);
     if (quest.QuestType == MainQuestType::BuildTower)
       EXPECT_TRUE(towers.insert(bar->Title.Get()).second) << bar->Title.Get() << " stands already";
-    resources->Cash =
-        quest.QuestType == MainQuestType::OpenCafe ? second.UnlockPrice : 0;  // with enough the player would move on
+    resources->Cash = quest.QuestType == MainQuestType::OpenCafe
+                          ? second.UnlockPrice
+                          : 0;  // with cash the player would buy the next cafe too early
     for (double waited = 0; !quests->IsMainQuestCompleted(); waited++) {
       ASSERT_LT(waited, patience) << bar->Title.Get() << " " << bar->Description.Get();
       if (quest.QuestType != MainQuestType::BuildTower && bar->HasMainQuestSlider.Get())
@@ -57,7 +58,7 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
           next->PurchaseCafe();
         }
       if (quest.QuestType == MainQuestType::UpgradeTower && game.IsShown("Home/UpgradeButton/Button"))
-        HomePartOf<TowerUpgradeButtonContext>()->UpgradeTower();  // before the next guest
+        HomePartOf<TowerUpgradeButtonContext>()->UpgradeTower();  // before the player serves the next guest
       if (!quests->IsMainQuestCompleted()) player.Play(decision);
     }
     if (bar->HasMainQuestSlider.Get()) EXPECT_EQ(bar->MainQuestSlider.Get(), 1);
@@ -109,8 +110,8 @@ TEST(MainQuestTest, AQuestThatIsDoneInAnotherCafeShowsTheWayThereAndBack) {
   EXPECT_TRUE(game.IsShown("Home/MainQuest/Elsewhere")) << "where its reward waits";
 }
 
-// The bar has promised gems for the fiftieth level; then all towers begin anew.
-TEST(MainQuestTest, AReachedQuestStaysReachedInARenovatedCafe) {
+// A renovation resets the levels of all towers, but not the reward for a level that was reached.
+TEST(MainQuestTest, ACompletedQuestStaysCompletedAfterARenovation) {
   LateGame game;
   game.Begin({.Fame = 10000});
   auto quests = QuestManager::Instance();
@@ -133,7 +134,7 @@ TEST(MainQuestTest, AReachedQuestStaysReachedInARenovatedCafe) {
   EXPECT_EQ(Saved::Resources()->Cash, cash + quest.Rewards.at(0).Amount);
 }
 
-TEST(MainQuestTest, OpeningACafePaysOnceAlsoWhoHasGoneThereAtOnce) {
+TEST(MainQuestTest, OpeningACafePaysOnceEvenIfThePlayerGoesThereAtOnce) {
   constexpr int openTheBakery = 23;
   LateGame game;
   game.Begin();
@@ -149,7 +150,7 @@ TEST(MainQuestTest, OpeningACafePaysOnceAlsoWhoHasGoneThereAtOnce) {
   EXPECT_EQ(Saved::Resources()->Gem(), gems + reward);
 }
 
-TEST(MainQuestTest, TheGemsForANewCafeDoNotCrossItsFirstLine) {
+TEST(MainQuestTest, TheGemsForANewCafeWaitForTheEndOfItsFirstStory) {
   constexpr int openTheBakery = 23, bakery = 1, bakeryIsOpen = 700;
   LateGame game;
   game.Begin();
@@ -184,7 +185,7 @@ TEST(MainQuestTest, CountsCoinsInTheUnitOfThePrice) {
   }
 }
 
-TEST(MainQuestTest, TheBoxThatAQuestIsAboutIsFullAlsoWhenItWasJustEmptied) {
+TEST(MainQuestTest, AQuestAboutABoxFillsItEvenIfItWasJustEmptied) {
   constexpr int beforeTipBox = 1008, beforeCheeseBox = 1012;
   LateGame game;
   game.Begin({.Fame = FameFor(ContentType::SpeedBoostBox)});
@@ -207,7 +208,7 @@ TEST(MainQuestTest, TheBoxThatAQuestIsAboutIsFullAlsoWhenItWasJustEmptied) {
   EXPECT_FALSE(CheeseBox::Get()->IsFull) << "only once";
 }
 
-TEST(MainQuestTest, ATowerOfAnOlderCafeIsNamedWithItAndBuiltThere) {
+TEST(MainQuestTest, AQuestForATowerInAnOlderCafeNamesThatCafeAndLeadsThere) {
   constexpr int bakery = 1, harbour = 3, creamBarrelOfBakery = 4022;
   LateGame game;
   game.Begin({.Towers = 99});
@@ -229,8 +230,8 @@ TEST(MainQuestTest, ATowerOfAnOlderCafeIsNamedWithItAndBuiltThere) {
   EXPECT_TRUE(QuestManager::Instance()->IsMainQuestCompleted());
 }
 
-// Once its quests are done, the bar asks for the next tower, and where another one is too dear, for a renovation.
-TEST(MainQuestTest, AGoalStaysWhenItsCoinsAreSpent) {
+// After the last quest, the bar suggests the next tower, or a due renovation if the tower cannot be paid yet.
+TEST(MainQuestTest, TheSuggestedTowerStaysWhenItsCoinsAreSpent) {
   constexpr int lastOfBakery = 1027, parlour = 2;
   LateGame game;
   game.Begin({.Fame = 4000, .Towers = 99});
@@ -256,7 +257,7 @@ TEST(MainQuestTest, AGoalStaysWhenItsCoinsAreSpent) {
   EXPECT_FALSE(game.IsShown("Home/MainQuest/Elsewhere") || game.IsShown("Home/MainQuest/Guide"));
 }
 
-TEST(MainQuestTest, WhereAllIsDoneTheBarLeadsToACafeWithQuests) {
+TEST(MainQuestTest, AfterTheLastQuestTheBarLeadsToACafeWithQuests) {
   constexpr int bakery = 1, lastOfRainStreet = 23, lastOfBakery = 1027;
   LateGame game;
   game.Begin();

@@ -74,7 +74,7 @@ TEST_F(OnboardingQuestTest, AMissionIsDoneInTheCafeAndPaidOnce) {
   EXPECT_TRUE(Game.IsShown("OnboardingQuest/Missions/Grant")) << "the list follows the cafe";
 }
 
-TEST_F(OnboardingQuestTest, EachDayOpensADayLaterAndTheLastPresentEndsThem) {
+TEST_F(OnboardingQuestTest, EachDayOpensADayLaterAndTheLastPresentHidesTheMissions) {
   Game.Begin({.Fame = Unlocked});
   for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
     Quests().SetOnboardingQuestValue(index, 99);
@@ -104,7 +104,7 @@ TEST_F(OnboardingQuestTest, EachDayOpensADayLaterAndTheLastPresentEndsThem) {
   EXPECT_TRUE(Saved::Managers()->ManagerModelDict.Has(12000));
   EXPECT_TRUE(Saved::Resources()->SkinDict.contains(10000));
 
-  // Who was done before a present was exchanged may still fetch the new one.
+  // Players who finished before a present was replaced can still claim the new one.
   Saved::Quests()->SetOnboardingQuestFinalRewardGranted(Quests().GetOnboardingQuestFinalRewardItemKey(2), false);
   Game.RunSeconds(0.5);
   EXPECT_TRUE(Game.IsShown("Home/OnboardingQuest/Badge"));
@@ -126,7 +126,7 @@ TEST_F(OnboardingQuestTest, SomeMissionsCountOnlyWhatTheyName) {
   Quests().AddOnboardingQuestGetMedalMissionValue(7000, 1);
   Quests().AddOnboardingQuestUpgradeManagerMissionValue(2);
   for (auto tower : Tower::GetAll<Tower>()) tower->Model()->Level = 60;
-  Tower::GetTower(TowerId::Water, 0)->Model()->Level = 59;  // the second one will do
+  Tower::GetTower(TowerId::Water, 0)->Model()->Level = 59;  // the other water tower is enough
   Quests().AddOnboardingQuestUpgradeTowerMissionValue();
   for (auto type : {GetManager, GetMedal, UpgradeManyTower, UpgradeManager}) EXPECT_TRUE(IsCleared(type));
 
@@ -145,7 +145,7 @@ TEST_F(OnboardingQuestTest, SomeMissionsCountOnlyWhatTheyName) {
 
 struct OnboardingQuestRules : RuleTest {};
 
-TEST_F(OnboardingQuestRules, ATowerThatHasReachedItsLevelCountsAlsoInARenovatedCafe) {
+TEST_F(OnboardingQuestRules, AReachedTowerLevelStillCountsAfterARenovation) {
   auto& quests = *QuestManager::Instance();
   auto mission = std::ranges::find(Tables()->OnboardingQuestDict, OnboardingMission::UpgradeManyTower, [](auto& entry) {
                    return entry.second.QuestType;

@@ -7,7 +7,7 @@ namespace {
 
 using DataTable::BuildOrder;
 
-// What a player has at least who has done some quests of a cafe, and nothing that they do not need.
+// The least progress with which a player can have completed the given quests of a cafe.
 class LeastProgress {
  public:
   LeastProgress(const DataContainer& data, int cafe) : _data(data), _cafe(cafe) {}
@@ -36,7 +36,7 @@ class LeastProgress {
     if (auto parent = _data.BuildOrderDict.Find(order.ParentBuildIndex)) Build(*parent);
   }
 
-  // Each brings its first mouse.
+  // Each ingredient tower comes with its first mouse.
   int CountIngredients() const {
     return static_cast<int>(std::ranges::count_if(_levels, [this](auto& tower) {
       return _data.GetTowerData(_data.BuildOrderDict.at(tower.first).TowerIndex)->Type ==

@@ -4,7 +4,7 @@
 
 namespace {
 
-// A beginner has done some missions, the huge save all of the first day.
+// Completes some missions for a beginner, and all of the first day in a huge save.
 void DoMissions(TestGame&, SaveSize size) {
   auto quests = QuestManager::Instance();
   for (auto mission : quests->GetAllChapterMission(1))

@@ -47,7 +47,7 @@ struct SuddenQuestTest : testing::Test {
   }
 };
 
-TEST_F(SuddenQuestTest, MiceFillItAndItsSkillIsGranted) {
+TEST_F(SuddenQuestTest, MiceCompleteTheOrderAndItsSkillIsGranted) {
   Unlock();
   Order(RecipeId::Americano, 2);
   Game.Shot("sudden_quest_knocks");
@@ -61,7 +61,7 @@ TEST_F(SuddenQuestTest, MiceFillItAndItsSkillIsGranted) {
   EXPECT_FALSE(Game.IsShown("Home/SuddenQuests"));
 }
 
-TEST_F(SuddenQuestTest, OneThatRunsOutIsFollowedAfterAPauseInWhichTimeAwayCounts) {
+TEST_F(SuddenQuestTest, TheNextOrderComesAfterAPauseThatIncludesTimeAway) {
   Unlock();
   Game.ComeBack();  // time away counts for the cafe in which the game was started
   Order(RecipeId::Latte, 999);
@@ -106,7 +106,7 @@ TEST_F(SuddenQuestTest, ASwapIsPaidOnlyWhenItChangesSomething) {
   EXPECT_EQ(Cash(), cash - Rules().MenuRefreshCashCost);
 }
 
-TEST_F(SuddenQuestTest, ItsShortcutTravelsToTheTowerOrTellsWhatIsMissing) {
+TEST_F(SuddenQuestTest, TheShortcutLeadsToTheTowerOrNamesWhatIsMissing) {
   constexpr int spongeCake = 20200;
   Unlock();
   Order(spongeCake, 999);
@@ -121,7 +121,7 @@ TEST_F(SuddenQuestTest, ItsShortcutTravelsToTheTowerOrTellsWhatIsMissing) {
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
 }
 
-TEST_F(SuddenQuestTest, AChestComesInPlaceOfASkill) {
+TEST_F(SuddenQuestTest, TheRewardCanBeAChestInsteadOfASkill) {
   Unlock();
   DataContainer::Instance()->SuddenQuestSkillDict.at(1).Type = SkillType::ChestReward;
   Order(RecipeId::Latte, 1);
@@ -131,7 +131,7 @@ TEST_F(SuddenQuestTest, AChestComesInPlaceOfASkill) {
   EXPECT_EQ(Saved::CurrentCafe()->ChestRewards.size(), 1);
 }
 
-TEST_F(SuddenQuestRules, ADrawKeepsToItsDifficulty) {
+TEST_F(SuddenQuestRules, ARandomOrderMatchesItsDifficulty) {
   EnterSecondCafe();
   std::set<int> amounts;
   for (int i = 0; i < 200; i++) {

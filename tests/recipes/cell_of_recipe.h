@@ -1,6 +1,6 @@
 #pragma once
 
-// The cell of a recipe in a book, a plan or a showcase, whichever others stand there.
+// Finds the cell of a recipe, for example in the recipe book or a showcase.
 auto& CellOfRecipe(const auto& cells, int recipe) {
   for (auto& cell : cells)
     if (cell->RecipeIndex.Get() == recipe) return *cell;

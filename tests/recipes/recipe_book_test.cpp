@@ -28,7 +28,7 @@ struct RecipeBookTest : testing::Test {
   static RecipeCellContext& Cell(int recipe) { return CellOfRecipe(Book()->RecipeCells, recipe); }
 };
 
-TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
+TEST_F(RecipeBookTest, ARecipeIsUpgradedAfterEnoughTowerUpgrades) {
   constexpr int caramelLatte = 20003;
   Game.Begin({.Fame = FameFor(ContentType::RecipeUpgrade)});
   auto &first = Tables()->RecipeLevelDict.at(1), &second = Tables()->RecipeLevelDict.at(2);
@@ -86,8 +86,8 @@ TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
               fmt::format("Coffee machine: upgrade {0}× ({1}/{0})", second.Condition, beyondFirst));
 }
 
-TEST_F(RecipeBookTest, ALockedRecipeTellsWhichTowerTeachesIt) {
-  constexpr int cappuccino = 20004;  // all of its kinds of towers stand, but not the one that teaches it
+TEST_F(RecipeBookTest, ALockedRecipeNamesTheTowerThatUnlocksIt) {
+  constexpr int cappuccino = 20004;  // its ingredients are here, but not the tower that unlocks it
   Game.Begin({.Fame = FameFor(ContentType::RecipeUpgrade)});
   Game.OpenApp(AppType::Recipe);
   Game.TapIn(Cell(cappuccino), "Space");
@@ -95,7 +95,7 @@ TEST_F(RecipeBookTest, ALockedRecipeTellsWhichTowerTeachesIt) {
   EXPECT_TRUE(OnScreen("SystemMessage/Label").Get<Label>()->Shown().ends_with("Water (Cafe 3)"));
 }
 
-TEST_F(RecipeBookTest, TheLastLevelTakesNoCash) {
+TEST_F(RecipeBookTest, NothingIsPaidAfterTheLastLevel) {
   Game.Begin({.Fame = FameFor(ContentType::RecipeUpgrade)});
   Saved::Recipes()->AddRecipeExp(TowerId::ShotMachine, 1000);
   Saved::Recipes()->RecipeModelDict.Find(RecipeId::Espresso)->LevelUpToMaxLevel();
@@ -112,7 +112,7 @@ TEST_F(RecipeBookTest, TheLastLevelTakesNoCash) {
   EXPECT_EQ(Cash(), cash);
 }
 
-TEST_F(RecipeBookTest, ItOpensAtARecipeThatWaitsToBeLearnt) {
+TEST_F(RecipeBookTest, TheBookOpensAtARecipeThatCanBeLearnt) {
   constexpr int spongeCake = 20200;
   Game.Begin({.Fame = 200});
   Game.Tap("Home/PhoneButton");
@@ -134,7 +134,7 @@ TEST_F(RecipeBookTest, ItOpensAtARecipeThatWaitsToBeLearnt) {
   EXPECT_EQ(Cell(spongeCake + 1).Name.Get(), "Cheesecake");
 }
 
-TEST_F(RecipeBookTest, TheSimulatedPlayerRefinesRecipes) {
+TEST_F(RecipeBookTest, TheSimulatedPlayerUpgradesRecipes) {
   Game.Begin({.Fame = FameFor(ContentType::RecipeUpgrade)});
   Saved::Recipes()->AddRecipeExp(RecipeId::PlainDonut, 10);
   Item::AddItem(Item(ItemType::Cash, 200));

@@ -6,7 +6,7 @@ namespace {
 
 using Recipes = std::vector<int>;
 
-// Those that these tests speak of. More may be invented.
+// Keeps only the recipes that these tests name, so that new recipes do not break them.
 Recipes Known(Recipes recipes) {
   static const std::set known{20000, 20001, 20002, 20004, 20100, 20101, 20102, 20300};
   std::erase_if(recipes, [](int recipe) { return !known.contains(recipe); });
@@ -21,7 +21,7 @@ struct RecipeLogicTest : RuleTest {
   }
 };
 
-TEST_F(RecipeLogicTest, ACafeMakesWhatItsTowersBringTogether) {
+TEST_F(RecipeLogicTest, ACafeMakesTheRecipesWhoseTowersAreBuilt) {
   auto& recipes = GameLogic::Recipe();
   for (int tower : {40000, 20000, 20100, 10002}) Build(1, tower);  // bar, coffee, donuts, chocolate for the donuts
   EXPECT_EQ(Known(recipes.CalculateAvailableRecipes(1)), (Recipes{20000, 20100, 20101}));
@@ -34,7 +34,7 @@ TEST_F(RecipeLogicTest, ACafeMakesWhatItsTowersBringTogether) {
   EXPECT_EQ(recipes.GetRecipeContainsCafeIndexes(20002), (Recipes{1, 0}));
 }
 
-TEST_F(RecipeLogicTest, TheBuildPlanTellsWhatACafeCanEverMake) {
+TEST_F(RecipeLogicTest, TheBuildOrderLimitsWhatACafeCanEverMake) {
   auto& recipes = GameLogic::Recipe();
   EXPECT_EQ(Known(recipes.CalculateAllRecipesByCafe(0)), (Recipes{20000, 20001, 20002}));
   EXPECT_EQ(Known(recipes.GetCraftableRecipesByCafe(0)), (Recipes{20000, 20001, 20002, 20004}))
@@ -42,7 +42,7 @@ TEST_F(RecipeLogicTest, TheBuildPlanTellsWhatACafeCanEverMake) {
   EXPECT_EQ(Known(recipes.GetCraftableRecipesByCafe(1)), (Recipes{20000, 20001, 20002, 20004, 20100, 20101, 20102}));
 }
 
-TEST_F(RecipeLogicTest, EachLevelAsksForMoreExperienceThanAllBeforeIt) {
+TEST_F(RecipeLogicTest, TheExperienceNeededForEachLevelAddsUp) {
   RecipeModel latte(RecipeId::Latte);
   latte.Unlock();
   for (int level = 1, needed = 0; level <= 4; level++) {

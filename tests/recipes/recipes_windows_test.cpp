@@ -24,7 +24,7 @@ void AskToRefineLatte(TestGame& game) {
   ContextOf<RecipeInfoWindowContext>()->UpgradeRecipe();
 }
 
-// With a little save no condition is met, with a beginner's some, with a huge one all.
+// Meets no condition in a little save, some in a beginner's, and all in a huge one.
 void Practise(TestGame&, SaveSize size) {
   auto recipes = Saved::Recipes();
   recipes->AddRecipeExp(TowerId::ShotMachine, size == SaveSize::Little ? 4 : 12);

@@ -20,7 +20,7 @@ struct TowerUpgradeShortcutTest : testing::Test {
   }
 };
 
-TEST_F(TowerUpgradeShortcutTest, ACopyIsOneTapAwayInWhicheverCafeItStands) {
+TEST_F(TowerUpgradeShortcutTest, TheTowerIsOneTapAwayInEachCafe) {
   struct {
     int Cafe;
     const char* Name;
@@ -41,7 +41,7 @@ TEST_F(TowerUpgradeShortcutTest, ACopyIsOneTapAwayInWhicheverCafeItStands) {
   }
 }
 
-TEST_F(TowerUpgradeShortcutTest, ATowerThatStandsNowhereGivesAnEmptyList) {
+TEST_F(TowerUpgradeShortcutTest, ATowerThatWasNeverBuiltGivesAnEmptyList) {
   constexpr int cakeOven = 20200;
   Open(TowerId::ShotMachine);
   Open(cakeOven);

@@ -11,7 +11,7 @@
 #include "tests/fame_for.h"
 #include "tests/late_game.h"
 
-// A game that has come as far as the roastery.
+// A game with enough fame for the roastery.
 struct RoasteryGame : LateGame {
   static inline const int Fame = FameFor(ContentType::Roasting);
   static std::chrono::hours SaleTime() { return std::chrono::hours(Tables()->RoastConfig.BeanPackagingDuration); }
@@ -24,7 +24,7 @@ struct RoasteryGame : LateGame {
     Press("Home/RoasteryButton/Button");
     WaitFor(WindowName::RoastHome);
   }
-  // The first tap ends the card's entrance.
+  // The first tap only skips the card's animation.
   void TapThroughResult() {
     WaitFor(WindowName::RoastingResult);
     Press("RoastingResult/Anywhere");

@@ -42,7 +42,7 @@ class RoasteryTest : public testing::Test, public RoasteryGame {
     Shot(shot);
     Press("TutorialGuide/Guide/Button");
   }
-  // Its draws fall at these fractions.
+  // Uses these random numbers, each from 0 to 1, for the draws that follow.
   void PressWithLuck(const std::string& path, std::vector<double> draws) {
     Random::Script(std::move(draws));
     Press(path);
@@ -58,7 +58,7 @@ class RoasteryTest : public testing::Test, public RoasteryGame {
   ErrorsFail _errors;
 };
 
-TEST_F(RoasteryTest, TheSisterShowsHowToRoastAndThePartnerWhereToPack) {
+TEST_F(RoasteryTest, TheTutorialShowsHowToRoastAndWhereToPackBeans) {
   Begin({.Fame = Fame - 100, .UnseenStories = {StoryId::BeanPackaging}});
   EXPECT_FALSE(IsShown("Home/RoasteryButton"));
   Saved::CurrentCafe()->AddFame(100);
@@ -99,7 +99,7 @@ TEST_F(RoasteryTest, TheSisterShowsHowToRoastAndThePartnerWhereToPack) {
   EXPECT_TRUE(IsShown("Home/RoasteryButton/Badge"));
 }
 
-TEST_F(RoasteryTest, WhatCallsToTheFloorIsQuietThere) {
+TEST_F(RoasteryTest, BadgesOfTheCafeAreHiddenInTheRoastery) {
   Begin({.Fame = Fame});
   Saved::CurrentCafe()->AddMouseCoin({900, 9}, false);
   RunSeconds(0.5);
@@ -111,7 +111,7 @@ TEST_F(RoasteryTest, WhatCallsToTheFloorIsQuietThere) {
   EXPECT_TRUE(NotificationContainerContext::IsActive(BadgeType::Worker));
 }
 
-TEST_F(RoasteryTest, ABatchIsPickedAgainBurntAndSavedByAnAd) {
+TEST_F(RoasteryTest, BeansCanBePickedAgainAndABurntBatchIsSavedByAnAd) {
   BeginInRoastery();
   Saved::Resources()->AddCash(100, {}, "");
   Saved::Resources()->AddGem(0, 100, {}, "");
@@ -174,7 +174,7 @@ TEST_F(RoasteryTest, ABatchIsPickedAgainBurntAndSavedByAnAd) {
   EXPECT_EQ(Saved::Resources()->RoasteryTicket, 2);
 }
 
-TEST_F(RoasteryTest, ABatchThatWasLeftWaitsInTheDrum) {
+TEST_F(RoasteryTest, AnUnfinishedBatchSurvivesARestart) {
   BeginInRoastery();
   auto comeBack = [&] {
     PressBack();
@@ -199,7 +199,7 @@ TEST_F(RoasteryTest, ABatchThatWasLeftWaitsInTheDrum) {
   EXPECT_FALSE(RoasteryManager::Batch().HasBegun());
 }
 
-TEST_F(RoasteryTest, WithoutATicketNothingBeginsUntilOneComesBack) {
+TEST_F(RoasteryTest, RoastingNeedsATicketWhichComesBackWithTime) {
   BeginInRoastery();
   auto untilNext = 1min + std::chrono::minutes(Tables()->RoastConfig.RoasteryTicketCoolTime);
   Saved::Resources()->SetRoasteryTicket(0);
@@ -216,7 +216,7 @@ TEST_F(RoasteryTest, WithoutATicketNothingBeginsUntilOneComesBack) {
   Expect("RoastHome/Counters", fmt::format("2/{}", Saved::Masteries()->GetMasteryValue(MasteryId::Roastery)));
 }
 
-TEST_F(RoastRulesTest, DrawsKeepTheChancesThatTheWindowsTell) {
+TEST_F(RoastRulesTest, DrawsMatchTheChancesShownInTheWindows) {
   constexpr int draws = 10000;
   auto expectShares = [](const std::function<int()>& draw, const std::map<int, int>& percents) {
     std::map<int, int> counts;
@@ -251,8 +251,8 @@ TEST_F(RoastRulesTest, DrawsKeepTheChancesThatTheWindowsTell) {
                                  {4, told.FirstFailProbability}});
 }
 
-// From each scoop through every result of each roast. One that no bean fits would throw.
-TEST_F(RoastRulesTest, EveryBeanComesOutOfTheDrumAndNoRoastLacksOne) {
+// Tries every result of each roast, starting with each rarity. A result without a matching bean would throw.
+TEST_F(RoastRulesTest, EveryBeanCanBeRoastedAndEveryResultHasABean) {
   constexpr int drawsOfEach = 80;
   auto& beans = DataContainer::Instance()->CoffeeBeanDict;
   std::set<int> found;
@@ -283,7 +283,7 @@ TEST_F(RoastRulesTest, EveryBeanComesOutOfTheDrumAndNoRoastLacksOne) {
 }
 
 // To see them: PICTURES=<folder> ./check 'Roastery*'
-TEST_F(RoasteryTest, TheBarSetsOutTheFlavorsOfTheNewestBean) {
+TEST_F(RoasteryTest, TheBarDisplaysTheFlavorsOfTheNewestBean) {
   Begin({.Fame = Fame});
   CameraManager::Instance()->Move(DripTower::Get()->Object().Position() + vec3(0, 22, -40), 0.1f);
   for (auto& [index, bean] : DataContainer::Instance()->CoffeeBeanDict) {
@@ -354,7 +354,7 @@ TEST_F(RoasteryTest, ABagIsSoldOnceAndWhileTheGameIsClosed) {
   EXPECT_EQ(std::set(flavors.begin(), flavors.end()).size(), 3);
 }
 
-TEST_F(RoasteryTest, ASoldBagCallsThePlayerAlsoWhenNoBeanIsLeft) {
+TEST_F(RoasteryTest, ASoldBagShowsItsBadgeEvenIfNoBeansAreLeft) {
   Begin({.Fame = Fame});
   Saved::BeanCards()->AddBeanCard(12000, 1);
   Beans().AddPackagingBean(12000);
@@ -367,7 +367,7 @@ TEST_F(RoasteryTest, ASoldBagCallsThePlayerAlsoWhenNoBeanIsLeft) {
   EXPECT_TRUE(IsShown("RoastHome/DoneButton"));
 }
 
-// No shipped story uses these spots. One that is not found logs an error.
+// No shipped story uses these guide spots. A missing one logs an error, which fails the test.
 TEST_F(RoasteryTest, AStoryCanLeadThroughASale) {
   BeginInRoastery();
   Saved::BeanCards()->AddBeanCard(12000, 1);
@@ -407,7 +407,7 @@ TEST_F(RoasteryTest, TheCafeListLeadsFromTheRoasteryToAnotherCafe) {
   EXPECT_FALSE(RoasteryManager::HasInstance());
 }
 
-TEST_F(RoasteryTest, TheBookSortsItsCardsAndTheBackKeyKnowsWhereItIs) {
+TEST_F(RoasteryTest, TheBookSortsItsCardsAndTheBackKeyLeadsToWhereItWasOpened) {
   Begin({.Fame = Fame});
   for (auto [bean, amount] : {std::pair(10000, 5), {10001, 1}, {10008, 1}, {12000, 1}})
     Saved::BeanCards()->AddBeanCard(bean, amount);

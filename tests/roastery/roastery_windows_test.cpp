@@ -25,9 +25,9 @@ void GiveCards(TestGame&, SaveSize size) {
   GameLogic::BeanCard().SetPackagingBeans(GameLogic::BeanCard().GetRecommendedPackagingBeans());
 }
 
-// With nothing under way.
+// Also stops whatever is in progress there.
 void GoToRoastery(TestGame& game) {
-  while (SceneControl::IsSceneMoving()) game.RunSeconds(0.2, 0.1);  // a button may have led away
+  while (SceneControl::IsSceneMoving()) game.RunSeconds(0.2, 0.1);  // a button may have changed the scene
   if (!SceneControl::IsCafeSceneUnloaded()) SceneControl::ChangeToRoasteryScene();
   do game.RunSeconds(0.2, 0.1);
   while (SceneControl::IsSceneMoving() || !RoasteryManager::HasInstance() || PlayScript::Find("Card/Paper"));

@@ -22,7 +22,7 @@
 namespace {
 namespace fs = std::filesystem;
 
-// A guest has played for a while and closed the game. Then something happens to the files.
+// A guest has played for a while and closed the game. Then files get damaged.
 struct Damage : testing::Test {
   LateGame Game;
   fs::path Player, Server, Original;
@@ -57,7 +57,7 @@ struct Damage : testing::Test {
       fs::copy(Original / folder.filename(), folder, fs::copy_options::recursive);
     }
   }
-  // The progress that the start ends with, or what its popup says.
+  // Starts the game. Returns its progress, or the text of a popup that stops the start.
   std::string Start() {
     Game.Boot(std::chrono::minutes(1));
     for (int i = 0; i < 300; i++) {
@@ -96,7 +96,7 @@ struct Damage : testing::Test {
     changed.at(Json::json_pointer(place)) = value;
     return changed.dump();
   }
-  // As the game itself would have written it, for other tables.
+  // Writes the text as the game would, with a valid check value.
   void SetOnDevice(const std::string& table, const std::string& text) const {
     Preferences::Open(Player);
     HashedPreferences::SetString(table, text);
@@ -104,7 +104,7 @@ struct Damage : testing::Test {
   }
 };
 
-TEST_F(Damage, OfAnyOneFileLosesNothing) {
+TEST_F(Damage, ToAnySingleFileLosesNothing) {
   std::mt19937 chance(1);
   std::vector<fs::path> files;
   for (auto& entry : fs::recursive_directory_iterator(Original))
@@ -133,7 +133,7 @@ TEST_F(Damage, OfAnyOneFileLosesNothing) {
   }
 }
 
-TEST_F(Damage, OfAnyOnePreferenceLosesNothing) {
+TEST_F(Damage, ToAnySinglePreferenceLosesNothing) {
   for (auto key : {"GUEST_USER", "SAVE_OWNER", "SAVE_HEIR", "TowerData", "ResourceData_used_key"}) {
     Restore();
     Sql(Player / "preferences.db", "UPDATE Preferences SET Value = 'x' WHERE Key = ?", {key});
@@ -141,7 +141,7 @@ TEST_F(Damage, OfAnyOnePreferenceLosesNothing) {
   }
 }
 
-TEST_F(Damage, OfAnIdLeadsToTheOtherCopyOrToAPopup) {
+TEST_F(Damage, ToAnIdLeadsToTheOtherCopyOrToAPopup) {
   struct Case {
     std::string Table, Place;
   };
@@ -169,8 +169,8 @@ TEST_F(Damage, OfAnIdLeadsToTheOtherCopyOrToAPopup) {
   EXPECT_EQ(OnServer("TowerData"), damaged);
 }
 
-// It may be later than the device's copy: the player decides, and support has it.
-TEST_F(Damage, OfAServerRowIsOverwrittenOnlyAtThePlayersWord) {
+// It may be newer than the device's copy, so the player decides, and a log on the server keeps it for support.
+TEST_F(Damage, ToAServerRowIsOverwrittenOnlyIfThePlayerAgrees) {
   auto towers = OnDevice("TowerData");
   for (auto& row : {With(towers, "/tw_mdls", nullptr), towers.substr(0, 40), std::string("\xff\x00", 2)}) {
     Restore();
@@ -184,7 +184,7 @@ TEST_F(Damage, OfAServerRowIsOverwrittenOnlyAtThePlayersWord) {
     EXPECT_EQ(OnServer("TowerData"), row);
 
     Start();
-    Game.RunSeconds(1);  // the splash goes
+    Game.RunSeconds(1);  // the splash screen closes
     Game.Press("Confirm/Buttons/Confirm");
     for (int i = 0; i < 100 && !SaveLoadFacade::IsSavable(); i++) Game.RunSeconds(0.2);
     EXPECT_EQ(ProgressNow(), Progress);
@@ -193,7 +193,7 @@ TEST_F(Damage, OfAServerRowIsOverwrittenOnlyAtThePlayersWord) {
   }
 }
 
-TEST_F(Damage, OfAServerRowNeverOverwritesTheDevice) {
+TEST_F(Damage, ToAServerRowNeverOverwritesTheDevice) {
   auto towers = OnDevice("TowerData");
   SetOnServer("TowerData", Json{{"savedAt", Json::parse(towers)["savedAt"]}}.dump());
   SetOnServer("ShopData", With(OnServer("ShopData"), "/pr_mdls/0/pd", 7));
@@ -201,13 +201,13 @@ TEST_F(Damage, OfAServerRowNeverOverwritesTheDevice) {
   EXPECT_EQ(Start(), Progress) << "of one save, the copy with a check value counts";
 }
 
-TEST_F(Damage, ThatMakesAServerRowSeemLaterIsNoticed) {
+TEST_F(Damage, ThatMakesAServerRowSeemNewerIsNoticed) {
   auto later = With(OnServer("ResourceData"), "/savedAt", "2026-03-02T23:00:00.000Z");
   SetOnServer("ResourceData", With(later, "/uc_gem", INT_MAX));
   EXPECT_EQ(Start(), Progress);
 }
 
-TEST_F(Damage, OfValuesDrawnByChanceNeverCrashes) {
+TEST_F(Damage, WithRandomValuesNeverCrashes) {
   const int draws = std::getenv("DAMAGES") ? std::atoi(std::getenv("DAMAGES")) : 12;
   const std::vector<Json> values = {nullptr, "x", Json::array({1}), Json::object(), -1, 99999, INT_MAX};
   auto tables = EnumValues<SaveDataName>();
@@ -233,7 +233,7 @@ TEST_F(Damage, OfValuesDrawnByChanceNeverCrashes) {
   }
 }
 
-TEST(FullDevice, IsToldOnceAndSavingGoesOnLater) {
+TEST(FullDevice, IsReportedOnceAndSavingResumesLater) {
   TestGame game;
   game.Boot();
   SimulatedPlayer(game).PlayToHome();
@@ -267,7 +267,7 @@ TEST(FullDevice, IsToldOnceAndSavingGoesOnLater) {
   EXPECT_EQ(resources()->AdPoint, 5);
 }
 
-TEST(SharedFolders, APlayersFolderTakesOneCopyOfTheGame) {
+TEST(SharedFolders, OnlyOneCopyOfTheGameMayUseAPlayersFolder) {
   auto folder = fmt::format("{}locked-{}", testing::TempDir(), getpid());
   fs::create_directories(folder);
   {

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Coins alone are no reason to ask the server: it hears of them when the player leaves.
+// Earning coins sends no request. The server gets them when the player leaves.
 struct Leaving : testing::Test {
   LateGame Game;
   std::string Player;
@@ -33,7 +33,7 @@ struct Leaving : testing::Test {
   }
 };
 
-TEST_F(Leaving, SendsWhatHasChangedWithoutAFurtherFrame) {
+TEST_F(Leaving, SendsChangesBeforeTheNextFrame) {
   auto coins = Earn();
   Program::OnPaused.Raise(true);
   EXPECT_EQ(CoinsOnServer(), coins);
@@ -43,7 +43,7 @@ TEST_F(Leaving, SendsWhatHasChangedWithoutAFurtherFrame) {
   EXPECT_EQ(CoinsOnServer(), coins);
 }
 
-TEST_F(Leaving, SendsWhatWasLostAtTheNextStart) {
+TEST_F(Leaving, SendsLostChangesAgainAtTheNextStart) {
   auto coins = Earn();
   Faults::Lose("GameServer.Write");
   Program::End();

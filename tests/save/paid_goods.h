@@ -6,8 +6,8 @@
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/save_data_container.h"
 
-// What was paid and given, counted by kind: as a save notes payments and letters, and as that save holds what they have
-// brought. The two are the same, or something is lost, doubled or mixed.
+// Counts paid and given goods by kind: once from the payments and letters that a save has noted, and once from what it
+// holds. If the two differ, something was lost, doubled or mixed up.
 struct PaidGoods {
   using Counts = std::map<std::string, int>;
 
@@ -23,7 +23,7 @@ struct PaidGoods {
                                                 ProductId::Growth3,
                                                 ProductId::Mascot,
                                                 ProductId::AdditionalParts};
-  // Each letter brings ad points, and these buy something.
+  // Each letter brings ad points, which buy a product.
   static constexpr int PointsOfLetter = 7, Price = 10, ForPoints = ProductId::CameraPack;
 
   static Counts Noted() {
@@ -45,7 +45,7 @@ struct PaidGoods {
     held["Gem"] = resources->ChargedGem;
     held["PrestigeToken"] = resources->PrestigeToken;
     for (auto& [skin, count] : resources->SkinDict) held["Skin"] += count;
-    if (int tokens = resources->InteriorToken)  // they have come in the place of second ones
+    if (int tokens = resources->InteriorToken)  // given in place of duplicate skins
       held["Skin"] += tokens / WorthOf({{ItemType::Skin, 1, resources->SkinDict.front().first}})[0].Amount;
     held["AdPoint"] = resources->AdPoint + Price * shop->GetPurchaseCount(ForPoints);
     for (auto& post : Saved::Posts()->Posts)
@@ -62,7 +62,7 @@ struct PaidGoods {
     return held;
   }
 
-  // How often it was paid, or for how many days in all.
+  // How often the product was paid.
   static int Times(int paidProduct) {
     return static_cast<int>(std::ranges::count(std::views::values(Saved::Shop()->PaidProducts), paidProduct));
   }
@@ -83,7 +83,7 @@ struct PaidGoods {
     auto& row = Row(product);
     return row.BuyLimit == 1 && (row.ResetType == None || row.ResetType == Season);
   }
-  // Once one for good is unpacked, each other one brings gems in its place.
+  // After a permanent product was unpacked, each further one gives gems instead.
   static int GemsOfSecond(int product) {
     int gems = 0;
     for (auto& item : Row(product).RewardItems)

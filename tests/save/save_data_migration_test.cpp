@@ -10,7 +10,7 @@
 
 namespace {
 
-// Saves of their time: what the repairs make of them.
+// Migrates saves of older versions.
 struct SaveDataMigration : RuleTest {
   static void From(const std::string& version) { EXPECT_TRUE(SaveDataMigrationUtil::MigrateIfNeeded(version)); }
   static TowerModel& AddTower(int seat, int cafe, int tower, int level) {
@@ -21,7 +21,7 @@ struct SaveDataMigration : RuleTest {
   }
 };
 
-TEST_F(SaveDataMigration, RunsTheStepsAfterTheVersionOnly) {
+TEST_F(SaveDataMigration, RunsOnlyTheStepsAfterTheSavedVersion) {
   auto quests = Saved::Quests();
   for (auto& [version, quest] : std::vector<std::pair<std::string, int>>{
            {"", 1013}, {"1.6.0", 1013}, {"0.7", 1013}, {"seven", 1013}, {"1", 1013}, {"0.6.9", 16}}) {
@@ -41,7 +41,7 @@ TEST_F(SaveDataMigration, RunsTheStepsAfterTheVersionOnly) {
   }
 }
 
-// The levels that got new rewards then are no more.
+// Some levels that got new rewards in that version no longer exist.
 TEST_F(SaveDataMigration, PassesAnyLevelOfASeason) {
   auto& season = Saved::Seasons()->SeasonalEventModelDict.Add(std::make_shared<DiceGameEventModel>(2));
   for (int level : {20, 55, 90}) {
@@ -78,7 +78,7 @@ TEST_F(SaveDataMigration, TurnsBeansIntoCardsAndMovesTowers) {
   EXPECT_FALSE(Saved::Towers()->TowerModelDict.Has(1401));
 }
 
-// Now a story opens it.
+// Today a story opens it. In older saves it opened with fame.
 TEST_F(SaveDataMigration, LeavesTheCatBookOpen) {
   constexpr int SecondCafe = 1, OneWindow = 800;
   auto& cafe = Saved::Cafes()->CafeModelDict.Add(std::make_shared<CafeModel>(SecondCafe));
@@ -89,7 +89,7 @@ TEST_F(SaveDataMigration, LeavesTheCatBookOpen) {
   }
 }
 
-TEST_F(SaveDataMigration, PaysWhatNewerVersionsGive) {
+TEST_F(SaveDataMigration, GivesTheRewardsThatNewerVersionsAdded) {
   auto shop = Saved::Shop();
   for (int product : {800000, 800000, 800009}) shop->AddPurchaseCount(product);
   Saved::Towers()->PaidCheeseTowerLevel = 10;
@@ -104,8 +104,8 @@ TEST_F(SaveDataMigration, PaysWhatNewerVersionsGive) {
   EXPECT_EQ(known.GetExp(recipe.Ingredients[0]), 12);
 }
 
-// The first start of the new version may deliver a purchase, which writes all tables, and end before the game is open.
-TEST(OlderSaves, GetThePresentForLinkedPlayersInWhicheverStart) {
+// The first start of a new version may deliver a purchase, which saves all tables, and end before the game has opened.
+TEST(OlderSaves, GetThePresentForLinkedPlayersEvenAfterAnInterruptedStart) {
   LateGame game;
   game.Boot();
   game.RunUntil(SaveLoadFacade::IsSavable);
@@ -129,8 +129,8 @@ TEST(OlderSaves, GetThePresentForLinkedPlayersInWhicheverStart) {
   EXPECT_TRUE(Saved::User()->ContainsConfigFlag(UserDataModel::ConfigFlag::SignInRewardGranted));
 }
 
-// By the real start, which repairs the save before any service of the game is there.
-TEST(OlderSaves, GetTheMissionsOfTheFirstDaysWithWhatWasDoneAlready) {
+// Uses the real start, which migrates the save before the services of the game exist.
+TEST(OlderSaves, GetTheMissionsOfTheFirstDaysWithEarlierProgress) {
   using ManagerId::Crumb;
   LateGame game;
   game.Begin({.MicePerTower = 5});

@@ -13,7 +13,7 @@
 
 namespace {
 
-// A player's device with the save system on the local game server. `Restart` starts the program anew.
+// A device with the save system and the local game server. `Restart` also switches to another device.
 struct SaveSystem : testing::Test {
   std::string Folder = testing::TempDir() + "save_system";
   SaveSystem() {
@@ -60,7 +60,7 @@ TEST_F(SaveSystem, ANewPlayerGetsARowInEachTable) {
   EXPECT_FALSE(Load()) << "a second start of the same tables is refused";
 }
 
-TEST_F(SaveSystem, ADamagedDeviceCopyLeadsToTheServersRow) {
+TEST_F(SaveSystem, ADamagedDeviceCopyIsReplacedByTheServersRow) {
   ASSERT_TRUE(Load());
   SaveLoadFacade::Backup(true, true);
   Step();
@@ -69,7 +69,7 @@ TEST_F(SaveSystem, ADamagedDeviceCopyLeadsToTheServersRow) {
   EXPECT_TRUE(Load());
 }
 
-TEST_F(SaveSystem, ALostOrFailedAnswerLeavesTheTableForTheNextSave) {
+TEST_F(SaveSystem, ATableThatWasNotSavedStaysDirty) {
   ASSERT_TRUE(Load());
   SaveLoadFacade::Save(true, true);
   Step();
@@ -82,13 +82,13 @@ TEST_F(SaveSystem, ALostOrFailedAnswerLeavesTheTableForTheNextSave) {
   EXPECT_FALSE(model->IsLocalDirty);
   Faults::Clear();
   SaveLoadFacade::Save(true, true);
-  model->Changed(false);  // after its parameters were taken
+  model->Changed(false);  // after the request has copied the data
   Step();
   EXPECT_TRUE(model->IsRemoteDirty);
 }
 
-// Nothing is said to the program before it ends, as when a phone kills it.
-TEST_F(SaveSystem, ProgressIsThereAgainAfterAKillAndOnAnotherDevice) {
+// The program is not told before it ends, as when a phone kills it.
+TEST_F(SaveSystem, ProgressSurvivesAKillAndReachesAnotherDevice) {
   auto hasProgress = [&] {
     auto tower = Saved::Towers()->GetTowerModel(1);
     return Saved::CurrentCafe()->Coin == BigNumber(1.5, 4) && tower && tower->Level == 3 &&
@@ -113,8 +113,8 @@ TEST_F(SaveSystem, ProgressIsThereAgainAfterAKillAndOnAnotherDevice) {
   EXPECT_TRUE(hasProgress());
 }
 
-// Two devices of one player, on which gems become products. Whatever is killed when, no gem is spent and there again,
-// and no product is paid and gone.
+// A player buys products for gems on two devices. Whenever one is killed, no spent gem comes back and no paid product
+// is lost.
 struct TwoDevices : SaveSystem {
   static constexpr int Gems = 1000, Price = 10, Product = 200100;
 
@@ -140,26 +140,26 @@ struct TwoDevices : SaveSystem {
   }
 };
 
-TEST_F(TwoDevices, NeverMixWheneverEachIsKilled) {
+TEST_F(TwoDevices, NeverMixTheirSavesWhenKilled) {
   for (int frames : {1, 2, 3, 4, 5, 6})
     for (auto device : {"phone", "tablet", "tablet", "phone"}) {
       SCOPED_TRACE(fmt::format("the {} after {} frames", device, frames));
       Start(device);
       Buy();
-      SaveLoadFacade::Backup(true, true);  // of more tables than a transaction takes
+      SaveLoadFacade::Backup(true, true);  // more tables than fit into one transaction
       Step(frames);
     }
   Start("tablet");
   EXPECT_GT(Bought(), 12);
 }
 
-TEST_F(TwoDevices, GoOnFromTheOneThatTookOver) {
+TEST_F(TwoDevices, ContinueFromTheOneThatTookOver) {
   Start("phone");
   Step();
   Start("tablet");
   Buy();
   Step();
-  Restart("phone");  // has never heard of it, and plays on
+  Restart("phone");  // does not know of the tablet's progress, and plays on
   SaveDataController::Instance()->InitializeWithLocalData();
   SaveLoadFacade::EnableSave();
   Saved::CurrentCafe()->AddCoin({1, 4});
@@ -168,7 +168,7 @@ TEST_F(TwoDevices, GoOnFromTheOneThatTookOver) {
   EXPECT_EQ(Bought(), 1);
 }
 
-TEST_F(SaveSystem, OfflineTheDeviceSavesAndTheServerFollowsLater) {
+TEST_F(SaveSystem, OfflineProgressIsSavedOnTheDeviceAndLaterOnTheServer) {
   ASSERT_TRUE(Load());
   auto resources = Saved::Resources();
   Listener listener;
@@ -186,7 +186,7 @@ TEST_F(SaveSystem, OfflineTheDeviceSavesAndTheServerFollowsLater) {
   EXPECT_EQ(StoredGems(true), 5);
 }
 
-TEST_F(SaveSystem, SavesOnlyTheTablesThatAreNamed) {
+TEST_F(SaveSystem, ABackupSavesOnlyTheGivenTables) {
   ASSERT_TRUE(Load());
   SaveLoadFacade::DisableSave();
   Saved::Resources()->AddUnchargedGem(5);
@@ -198,7 +198,7 @@ TEST_F(SaveSystem, SavesOnlyTheTablesThatAreNamed) {
   EXPECT_EQ(Saved::Resources()->UnchargedGem, 5);
 }
 
-TEST_F(SaveSystem, ReplacesTablesButNotByThemselves) {
+TEST_F(SaveSystem, ReplacingTablesByThemselvesKeepsUnsavedChanges) {
   ASSERT_TRUE(Load());
   auto controller = SaveDataController::Instance();
   auto resources = Saved::Resources();

@@ -10,7 +10,7 @@ namespace {
 
 struct SavedMomentsTest : RuleTest {
   SavedMomentsTest() {
-    GameServer::SignInAsGuest().Wait();  // the photos lie in the player's folder
+    GameServer::SignInAsGuest().Wait();  // photos are stored in the player's folder
     SetClock(Clock::UtcNow());
   }
 
@@ -27,8 +27,8 @@ struct SavedMomentsTest : RuleTest {
   }
 };
 
-// As after an empty battery.
-TEST_F(SavedMomentsTest, AVisitWhoseClockWasBehindTakesNothingThatWasPaid) {
+// An empty battery may reset a clock by years.
+TEST_F(SavedMomentsTest, PaidTimesSurviveAClockThatIsYearsBehind) {
   constexpr auto years = 24 * 365 * 24h;
   auto now = Clock::UtcNow(), bought = now - 10 * 24h;
   Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
@@ -49,7 +49,7 @@ TEST_F(SavedMomentsTest, AVisitWhoseClockWasBehindTakesNothingThatWasPaid) {
   EXPECT_TRUE(Saved::Posts()->Posts.empty()) << "the month goes on, and nothing of it comes twice";
 }
 
-TEST_F(SavedMomentsTest, AClockThatWasWrongFromTheFirstDayTakesNothingEither) {
+TEST_F(SavedMomentsTest, PaidTimesSurviveAClockThatWasWrongFromTheFirstDay) {
   constexpr auto year = 365 * 24h, month = 30 * 24h;
   auto now = Clock::UtcNow();
   for (auto& clocks :
@@ -71,13 +71,13 @@ TEST_F(SavedMomentsTest, AClockThatWasWrongFromTheFirstDayTakesNothingEither) {
   }
 }
 
-TEST_F(SavedMomentsTest, NoOrderOfWrongClocksTakesAPaidMonth) {
+TEST_F(SavedMomentsTest, PaidMonthsSurviveWrongClocksInAnyOrder) {
   constexpr int year = 365;
   constexpr auto day = 24h;
   auto today = Clock::UtcNow();
   Saved::Passes()->AddCafePassModel(1);
   auto& passBegan = Saved::Passes()->CafePassModelDict.Find(1)->PassStartDate;
-  // So many days each morning's clock is ahead of the right one.
+  // The days by which the clock is ahead, for each morning.
   for (auto& clocks : std::vector<std::vector<int>>{{-30, -30, 0},
                                                     {-30, -30, -30, -30, -30, -30, -30, -30, -30, -30, -30, -30, 0},
                                                     {10 * year, 0, -30, 0},
@@ -98,7 +98,7 @@ TEST_F(SavedMomentsTest, NoOrderOfWrongClocksTakesAPaidMonth) {
   }
 }
 
-TEST_F(SavedMomentsTest, AMonthThatAWrongClockEndedGoesOnBeforeTheOneInTheParcel) {
+TEST_F(SavedMomentsTest, AMonthEndedByAWrongClockResumesBeforeTheNextOne) {
   auto bought = Clock::UtcNow(), end = bought + 30 * 24h;
   Saved::Shop()->AddPaidProduct("first", ProductId::DailyGem);
   Saved::Shop()->RemoveStorageProduct(ProductId::DailyGem);
@@ -130,7 +130,7 @@ struct MonthsOfGemsTest : SavedMomentsTest {
   int _payments = 0;
 };
 
-TEST_F(MonthsOfGemsTest, TheRestOfOneThatAWrongClockEndedComesAtOnceWhereAnotherRuns) {
+TEST_F(MonthsOfGemsTest, TheRestOfAMonthEndedByAWrongClockComesAtOnceIfAnotherRuns) {
   Unpack();
   Visit(31);
   Unpack();
@@ -139,7 +139,7 @@ TEST_F(MonthsOfGemsTest, TheRestOfOneThatAWrongClockEndedComesAtOnceWhereAnother
   EXPECT_LE(DaysPaid(), 2 * 30 + 2) << "a leap may bring a day twice";
 }
 
-TEST_F(MonthsOfGemsTest, OneThatHasComeToItsEndIsOverThoughTheClockGoesBackToIt) {
+TEST_F(MonthsOfGemsTest, AFinishedMonthStaysOverWhenTheClockGoesBack) {
   Unpack();
   for (int day = 1; day <= 30; day++) Visit(day);
   Unpack();
@@ -147,7 +147,7 @@ TEST_F(MonthsOfGemsTest, OneThatHasComeToItsEndIsOverThoughTheClockGoesBackToIt)
   EXPECT_EQ(DaysPaid(), 30 + 7);
 }
 
-TEST_F(SavedMomentsTest, AClockThatRanAheadHoldsNothingUpOnceItIsRight) {
+TEST_F(SavedMomentsTest, NothingWaitsAfterAClockThatWasAheadIsCorrected) {
   auto now = Clock::UtcNow();
   Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
   Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)->StorageGrantDate = now + 30 * 24h;
@@ -159,7 +159,7 @@ TEST_F(SavedMomentsTest, AClockThatRanAheadHoldsNothingUpOnceItIsRight) {
   EXPECT_EQ(MonthOfGems(), now) << "the calendar that went on was the right one";
 }
 
-TEST_F(SavedMomentsTest, AClockThatIsBehindProlongsNothingThatIsOver) {
+TEST_F(SavedMomentsTest, AClockThatIsBehindRevivesNothingThatIsOver) {
   using Key = TimeDataModel::TimerKey;
   auto now = Clock::UtcNow();
   SavedMoments::NoteEnd(Key::Barista, now - 48h, now - 24h);
@@ -177,7 +177,7 @@ TEST_F(SavedMomentsTest, AClockThatIsBehindProlongsNothingThatIsOver) {
   EXPECT_NEAR(timers.Find(Key::RemoveAd)->GetRemainSeconds(), 48 * 3600, 300);
 }
 
-TEST_F(SavedMomentsTest, AStartWithAClockAheadTakesNoLetter) {
+TEST_F(SavedMomentsTest, LettersSurviveAClockThatIsAhead) {
   auto now = Clock::UtcNow();
   GameLogic::Shop().GrantDailyGem(1);
   for (int daysAhead : {400, 800, 1}) {
@@ -187,8 +187,8 @@ TEST_F(SavedMomentsTest, AStartWithAClockAheadTakesNoLetter) {
   }
 }
 
-// They kept it among the timers.
-TEST_F(SavedMomentsTest, WhatOlderVersionsKnewOfWrongClocksStillCounts) {
+// Older versions stored them among the timers.
+TEST_F(SavedMomentsTest, WrongClocksNotedByOlderVersionsStillCount) {
   auto now = Clock::UtcNow(), yesterday = now - 24h, bought = now - 10 * 24h, behind = now - 60 * 24h;
   auto text = [](DateTime moment) { return moment.Text("yyyyMMddHHmmss"); };
   const struct {

@@ -23,30 +23,30 @@
 #include "tests/setting.h"
 
 // Two people share three devices. They pay for all kinds of things, play as guests, sign in and out, give up one cafe
-// for another and delete their accounts, in any order, and all goes wrong that can: the game is killed, answers are
-// lost, the line breaks, clocks jump. For a longer hunt:
+// for another and delete their accounts, in any order. Meanwhile the game is killed, answers are lost, connections
+// break and clocks jump. For a longer run:
 //   ROUNDS=500 SEED=7 ./check 'TakingTurns*'
 namespace {
 
 using namespace std::chrono_literals;
 
-// The last one is the year 2000, as after an empty battery. A clock that is behind by weeks, and nobody has seen right,
-// cannot be told from an absence.
+// The last one leads to the year 2000, as after an empty battery. None leads back by weeks: if the game has never seen
+// the right time, correcting such a clock looks like an absence.
 const std::array<TimeSpan, 6> Jumps{0h, 0h, 0h, 3 * 24h, 40 * 24h, -26 * 365 * 24h};
 
 const std::array<std::string, 3> Devices{"phone", "tablet", "laptop"};
 const std::array<std::string, 2> People{"Mocha", "Biscuit"};
 
-constexpr int Season = 1;  // is there all the time, once in four weeks anew
+constexpr int Season = 1;  // always runs, with a new turn every four weeks
 
 struct TakingTurns : StandInTest {
   struct Killed {};
   static inline std::mt19937 s_chance;
 
   int Round = 0, FramesToLive = 0;
-  std::string Person;                         // who holds the device
+  std::string Person;                         // the player who holds the device
   std::map<std::string, std::string> Payers;  // by transaction: a person, or the account of a guest
-  std::set<std::string> Deleted;              // payments that may be gone with their account
+  std::set<std::string> Deleted;              // payments that may be lost with a deleted account
   std::vector<Json> Letters;
   DateTime Today, Now;
 
@@ -70,7 +70,7 @@ struct TakingTurns : StandInTest {
   static Task<bool> KeepCafeOfDevice(CafeSummary, CafeSummary) { co_return Draw(2); }
 
   void Open(const std::string& device, bool isDisturbed) {
-    Program::Reset();  // nothing is said to a program that is killed
+    Program::Reset();  // a killed program is not told
     Preferences::Close();
     Program::Start(Folder + "/content", fmt::format("{}/{}{}", Folder, device, Round));
     Clock::Set(Now, {});
@@ -123,7 +123,7 @@ struct TakingTurns : StandInTest {
     for (auto& [transaction, product] : Saved::Shop()->PaidProducts) Deleted.insert(transaction);
     if (Result(AccountRequests::Withdraw()).IsSuccess) throw Killed();
   }
-  // With the accounts that were given up for it.
+  // Includes the accounts that were given up for this one.
   void NoteDeleted(const std::string& account) {
     GameServerStore server(GameServer::Folder());
     auto accounts = server.GivenUpFor(account);
@@ -139,7 +139,7 @@ struct TakingTurns : StandInTest {
     }
   }
 
-  // Days of what the player has for good give way to gems: a round sells one of the two.
+  // Players who own a product for good get gems instead of days of it, so a round sells only one of the two.
   bool IsOfOtherRounds(int product) const {
     auto days = {ProductId::Barista1, ProductId::Growth1}, forGood = {ProductId::Barista3, ProductId::Growth3};
     return std::ranges::count(Round % 2 ? forGood : days, product) > 0;
@@ -183,7 +183,7 @@ struct TakingTurns : StandInTest {
     auto& parcels = Saved::Shop()->StorageProducts;
     if (!parcels.empty()) GameLogic::Shop().ReceiveStorageProduct(parcels[Draw(parcels.size())]);
   }
-  // The device sleeps, or its clock is put right. The game notices within a second.
+  // The device sleeps, or its clock is changed. The game notices within a second.
   void JumpInTime() {
     Now = Today + Jumps[Draw(Jumps.size())];
     Clock::Set(Now, {});
@@ -220,18 +220,18 @@ struct TakingTurns : StandInTest {
     auto call = "GameServer." + calls[Draw(std::ssize(calls))];
     int trouble = Draw(8);
     if (trouble == 0) Faults::Fail(call);
-    if (trouble == 1) Faults::Fail(call, {}, true);  // done, but the device does not know
+    if (trouble == 1) Faults::Fail(call, {}, true);  // done on the server; only the answer fails
     if (trouble == 2) Faults::Lose(call);
     if (trouble == 3) Faults::Fail("Device.IsOnline");
     if (trouble == 4) Faults::Delay(0.5);  // so that more happens meanwhile
   }
 
-  // Without any trouble, and until this one is signed in.
+  // Plays without faults until this person is signed in.
   void Visit(const std::string& device, const std::string& person) {
     Person = person;
     Now = Today = Today + 1h;
     for (int start = 0; start < 5; start++) {
-      FramesToLive = 5'000;  // no start hangs
+      FramesToLive = 5'000;  // enough for any start
       try {
         Open(device, false);
         if (!UserManager::Instance()->IsGuest() && Files::Read(Files::Folder() + "/Google_account.txt") == person) {
@@ -287,7 +287,7 @@ struct TakingTurns : StandInTest {
     for (auto& purchase : Store::Unconfirmed()) EXPECT_TRUE(Deleted.contains(purchase.TransactionId));
   }
 
-  // A clock that was wrong may have prolonged a time, or brought a day twice.
+  // Paid times may be longer, but not shorter, after wrong clocks.
   static void ExpectPaidTimes() {
     using Key = TimeDataModel::TimerKey;
     GameLogic::Shop().ReceiveStorageProductsAll();
@@ -304,7 +304,7 @@ struct TakingTurns : StandInTest {
     int gems = GemsOfDaysToCome();
     EXPECT_EQ(gems / gemsOfMonth, PaidGoods::Times(ProductId::DailyGem)) << "months, of " << gems << " gems";
   }
-  // For who never closes the game. A month that began by a clock ahead of this one goes on some days later.
+  // The gems that still arrive if the game stays open. A month that began while the clock was ahead resumes days later.
   static int GemsOfDaysToCome() {
     constexpr int days = 34;
     for (int day = 0; day < days; day++) {
@@ -318,7 +318,7 @@ struct TakingTurns : StandInTest {
   }
 };
 
-TEST_F(TakingTurns, LosesDoublesAndMixesNothingThatWasPaidOrGiven) {
+TEST_F(TakingTurns, NothingPaidOrGivenIsLostDoubledOrMixedUp) {
   const int seed = SettingOr("SEED", 1), rounds = SettingOr("ROUNDS", 2);
   constexpr int turns = 12;
   Json season = {{"Status", true},
@@ -327,7 +327,7 @@ TEST_F(TakingTurns, LosesDoublesAndMixesNothingThatWasPaidOrGiven) {
                  {"EndDate", "20260322000000"},
                  {"RepeatDays", 28}};
   Publish("charts/SeasonalEvent.json", {{"rows", {season}}});
-  Publish("notices.json", {{"rows", Json::array()}});  // their pictures take longer than all the rest
+  Publish("notices.json", {{"rows", Json::array()}});  // loading their pictures would take longer than the test
   for (Round = seed; Round < seed + rounds && !HasFailure(); Round++) {
     SCOPED_TRACE(fmt::format("SEED={}", Round));
     BeginRound();

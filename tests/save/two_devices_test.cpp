@@ -5,7 +5,7 @@
 
 namespace {
 
-// Both devices of one player, who is on the train with the first one.
+// A player with two devices, who takes the first one along on the train.
 struct TwoDevicesTest : AccountTest {
   void SetUp() override {
     AccountTest::SetUp();
@@ -26,7 +26,7 @@ struct TwoDevicesTest : AccountTest {
   }
 };
 
-TEST_F(TwoDevicesTest, ThePlayerChoosesWhereBothHaveGoneOn) {
+TEST_F(TwoDevicesTest, ThePlayerChoosesIfBothHaveNewProgress) {
   for (auto kept : {"Device", "Account"}) {
     SCOPED_TRACE(kept);
     KeptCafe = fmt::format("TwoCafes/{}/Keep", kept);
@@ -48,7 +48,7 @@ TEST_F(TwoDevicesTest, ThePlayerChoosesWhereBothHaveGoneOn) {
   }
 }
 
-TEST_F(TwoDevicesTest, NoneIsAskedWhereOneHasOnlyLookedIn) {
+TEST_F(TwoDevicesTest, ThePlayerIsNotAskedIfOneHasNoNewProgress) {
   int onTrain = EarnOffline();
   GoOnWith("tablet");
   Game.RunSeconds(60);
@@ -59,8 +59,8 @@ TEST_F(TwoDevicesTest, NoneIsAskedWhereOneHasOnlyLookedIn) {
   EXPECT_FALSE(WasAskedForCafe);
 }
 
-// The first one has not begun anew when the second one starts.
-TEST_F(TwoDevicesTest, ADeletedCafeStaysGoneOnBoth) {
+// The second device starts before the first one has a new cafe.
+TEST_F(TwoDevicesTest, ADeletedCafeStaysGoneOnBothDevices) {
   GoOnWith("tablet");
   Earn();
   GoOnWith("player");
@@ -71,9 +71,9 @@ TEST_F(TwoDevicesTest, ADeletedCafeStaysGoneOnBoth) {
   EXPECT_NE(Account(), account);
 }
 
-TEST_F(TwoDevicesTest, ADeviceThatHearsOfTheOtherKeepsItsCafe) {
+TEST_F(TwoDevicesTest, ADeviceKeepsItsCafeWhenAnotherOneSignsIn) {
   int here = EarnOffline();
-  Faults::Fail("GameServer.SignIn", {}, true);  // this device does not hear of the other one's
+  Faults::Fail("GameServer.SignIn", {}, true);  // as if the next sign-in came from another device
   GameServer::SignIn(AccountType::Google, "Google:Mocha");
   Faults::Clear();
   Saved::Resources()->AddGem(0, 1, {}, "");
@@ -85,8 +85,8 @@ TEST_F(TwoDevicesTest, ADeviceThatHearsOfTheOtherKeepsItsCafe) {
   EXPECT_EQ(Cash(), here);
 }
 
-// The cafe behind the notice earns on, perhaps all night.
-TEST_F(TwoDevicesTest, ADeviceThatTheServerSendsAwayKeepsItsCafeButTakesNoneFromTheOther) {
+// The cafe goes on earning behind the notice, perhaps all night.
+TEST_F(TwoDevicesTest, ProgressDuringMaintenanceIsKeptUnlessTheOtherDeviceWentOn) {
   for (bool hasOtherGoneOn : {false, true}) {
     BigNumber earned(1, hasOtherGoneOn ? 4 : 3);
     Faults::Fail("GameServer.Write", {{"Fault", "Maintenance"}});
@@ -108,8 +108,8 @@ TEST_F(TwoDevicesTest, ADeviceThatTheServerSendsAwayKeepsItsCafeButTakesNoneFrom
   }
 }
 
-// Of what a newer game has saved, an older one may know too little.
-TEST_F(TwoDevicesTest, ASaveOfANewerGameAsksForTheUpdateAndStaysAsItIs) {
+// An older game may not understand what a newer one has saved.
+TEST_F(TwoDevicesTest, ASaveOfANewerGameAsksForAnUpdateAndStaysUnchanged) {
   auto rows = [owner = GameServer::UserRow()](const std::string& table) {
     return GameServerStore(GameServer::Folder()).Rows(table, owner, 1).at(0);
   };

@@ -12,7 +12,7 @@ struct UnknownGiftsTest : RuleTest {
   }
 };
 
-TEST_F(UnknownGiftsTest, WaitInTheMailAndAreNeverTaken) {
+TEST_F(UnknownGiftsTest, WaitInTheMailAndCannotBeReceived) {
   constexpr int nobody = 99999;
   for (auto type : {ItemType::Manager, ItemType::BeanCard, ItemType::Skin, ItemType::Logo, ItemType::ShopPackage,
                     ItemType::ItemPack, ItemType::CoinTicket})
@@ -32,8 +32,8 @@ TEST_F(UnknownGiftsTest, WaitInTheMailAndAreNeverTaken) {
   EXPECT_EQ(Waiting(), 7);
 }
 
-// Older versions took them.
-TEST_F(UnknownGiftsTest, LeaveASaveThatHoldsThem) {
+// Older versions added them to the save.
+TEST_F(UnknownGiftsTest, AreMovedFromOlderSavesToTheMail) {
   constexpr int nobody = 99999;
   Saved::Managers()->AddManager(nobody, 3);
   Saved::Managers()->PlacedManagerDict[0] = {nobody, 0, 0, 0, 0};
@@ -49,8 +49,8 @@ TEST_F(UnknownGiftsTest, LeaveASaveThatHoldsThem) {
   EXPECT_FALSE(Saved::Managers()->IsManagerPlaced(nobody) || Saved::BeanCards()->BeanCardModelDict.Has(nobody));
 }
 
-// They are drawn from the tables that another device had.
-TEST_F(UnknownGiftsTest, AndUnknownDrawsCloseNoCafe) {
+// Another device may have drawn them from newer tables.
+TEST_F(UnknownGiftsTest, AndUnknownDrawsDoNotBreakTheSave) {
   constexpr int nobody = 99999, known = 11000;
   Saved::Shop()->ManagerVisitIndex = nobody;
   Saved::Managers()->AddManager(known, 1);
@@ -77,13 +77,13 @@ TEST_F(UnknownGiftsTest, AndUnknownDrawsCloseNoCafe) {
   batch.Rarity = 1;
   batch.RoastStage = 2;
   batch.BeforeBeanIndex = nobody;
-  batch.BeanIndex = 20000;  // failed
+  batch.BeanIndex = 20000;  // a failed roast
   UnknownGifts::TakeOutOfSave();
   EXPECT_FALSE(batch.HasBegun());
   EXPECT_EQ(Waiting(), 3) << "the bean of before a failed roast";
 }
 
-// So that nothing of the game's own ends in the mail.
+// Otherwise the game's own rewards would be stuck in the mail.
 TEST_F(UnknownGiftsTest, AreInNoTable) {
   auto& tables = *DataContainer::Instance();
   auto expectKnown = [](auto& items, int row) {

@@ -8,8 +8,8 @@
 #include "tests/rule_test.h"
 #include "tests/setting.h"
 
-// Two players play each day and pay for the same things. One has a clock that is always right. The clock of the other
-// is wrong for some days, ahead or behind, several times in a row, and right at last. For a longer hunt:
+// Two players play every day and pay for the same things. One has a clock that is always right. The clock of the other
+// is wrong for some days, ahead or behind, several times in a row, and right in the end. For a longer run:
 //   ROUNDS=1000 SEED=7 ./check 'WrongClocks*'
 namespace {
 
@@ -19,7 +19,7 @@ constexpr int Season = 1, SeasonPass = ProductId::GetSeasonalPackageShopIndex(Se
 constexpr auto Day = 24h;
 
 struct History {
-  std::vector<int> DaysAhead;   // of the clock, each day
+  std::vector<int> DaysAhead;   // by which the clock is ahead, for each day
   std::map<int, int> Payments;  // products, by the day on which they are paid and unpacked
   std::set<int> Restarts;       // on other days the game stays open
 
@@ -28,9 +28,9 @@ struct History {
     auto draw = [&](int from, int to) { return from + static_cast<int>(chance() % (to - from + 1)); };
     constexpr int year = 365;
     DaysAhead.resize(
-        draw(2, 25));  // right at first, for one that lags from the first start looks like an absence later
+        draw(2, 25));  // right at first: correcting a clock that was always behind would look like an absence
     for (int leaps = draw(1, 4); leaps > 0; leaps--) {
-      int far = draw(5, 45);  // less may look like the nights between so many leaps
+      int far = draw(5, 45);  // shorter leaps may look like nights between visits
       int ahead = std::array{far, far, -far, -far, 10 * year, -26 * year, 0}[draw(0, 6)];
       DaysAhead.insert(DaysAhead.end(), draw(1, 8), ahead);
     }
@@ -39,7 +39,7 @@ struct History {
       Payments.emplace(draw(0, days - 1), product);
     for (int day = 0; day < days; day++)
       if (draw(0, 2)) Restarts.insert(day);
-    DaysAhead.resize(days + 40);  // right again, until all is over
+    DaysAhead.resize(days + 40);  // right again, until everything paid has ended
   }
 };
 
@@ -47,7 +47,7 @@ struct WrongClocks : RuleTest {
   using DaysEnjoyed = std::map<std::string, int>;
 
   WrongClocks() {
-    GameServer::SignInAsGuest().Wait();  // the photos lie in the player's folder
+    GameServer::SignInAsGuest().Wait();  // photos are stored in the player's folder
     TimeManager::Instance()->Initialize();
   }
 
@@ -82,7 +82,7 @@ struct WrongClocks : RuleTest {
     AnnounceSeason(now);
     for (int second = 0; second < 3; second++) Program::Step(1);
   }
-  // Its turns follow one another.
+  // The season runs all the time, with a new turn every four weeks.
   static void AnnounceSeason(DateTime now) {
     constexpr auto turn = 28 * Day;
     auto first = DateTime::Of(1990, 1, 1), pst = ServerClock::ToPst(now);
@@ -97,7 +97,7 @@ struct WrongClocks : RuleTest {
   }
 };
 
-TEST_F(WrongClocks, TakeNothingThatWasPaid) {
+TEST_F(WrongClocks, NeverShortenPaidTimes) {
   const int seed = SettingOr("SEED", 1), rounds = SettingOr("ROUNDS", 50);
   for (int round = seed; round < seed + rounds; round++) {
     History history(round);

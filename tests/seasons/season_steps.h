@@ -22,7 +22,7 @@ inline SeasonalEventLogic& Seasons() { return GameLogic::SeasonalEvent(); }
 inline DiceGameEventModel& Record(int season) { return *Seasons().GetSeasonalEventModel(season); }
 inline void GiveTickets(int season, int count) { Item::AddItem(Item(ItemType::SeasonalTicket, count, season)); }
 
-// Until the season's next turn begins, as the server's chart tells; less than none while it runs.
+// The time until the season's next turn on the server's chart; negative while the season runs.
 inline TimeSpan UntilStartOf(int season) {
   auto chart = ServerContent::Chart("SeasonalEvent", Clock::UtcNow());
   auto isIt = [=](auto& days) { return days["SeasonIndex"] == season; };
@@ -30,7 +30,7 @@ inline TimeSpan UntilStartOf(int season) {
   return DataTable::ParseChartDate(start) - ServerClock::DateTimePstNow();
 }
 
-// For a game that is to begin in the first hour of a season.
+// Sets the clock to the first hour of a season, so that a game can begin there.
 inline void WaitFor(int season, TestGame& game) {
   game.Boot();
   Clock::Set(Clock::UtcNow() + UntilStartOf(season) + std::chrono::hours(1), {});

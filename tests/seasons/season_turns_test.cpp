@@ -8,11 +8,11 @@
 namespace {
 
 using namespace SeasonSteps;
-using SeasonSteps::Record;  // not that of the engine
+using SeasonSteps::Record;  // not the engine's
 
 constexpr int Pass = ProductId::GetSeasonalPackageShopIndex(Snow);
 
-// A season of two weeks that comes round every four.
+// A season that runs for two weeks and returns every four.
 struct SeasonTurns : RuleTest {
   SeasonTurns() {
     EnterSecondCafe();
@@ -32,7 +32,7 @@ struct SeasonTurns : RuleTest {
   static void ReachLevel(int level) {
     while (Seasons().GetPassLevel(Snow) < level) Seasons().AddPassLevel(Snow);
   }
-  static void BuyPass() {  // its parcel stays closed
+  static void BuyPass() {  // without unpacking its parcel
     Saved::Shop()->AddPurchaseCount(Pass);
     Saved::Shop()->AddStorageProduct(Pass);
   }
@@ -44,7 +44,7 @@ struct SeasonTurns : RuleTest {
   }
 };
 
-TEST_F(SeasonTurns, BeginAfreshAndWhatWasLeftComesByPost) {
+TEST_F(SeasonTurns, StartOverAndSendUnclaimedRewardsByPost) {
   auto letters = [] { return Saved::Posts()->Posts.size(); };
   auto& missions = DataContainer::Instance()->SeasonalMissionDict.at(Snow);
   auto& photo = std::ranges::find_if(missions, [](auto& entry) {
@@ -77,7 +77,7 @@ TEST_F(SeasonTurns, BeginAfreshAndWhatWasLeftComesByPost) {
   EXPECT_TRUE(Seasons().IsLimitedRewardGrantable(Snow, 120000)) << "its first time pays again";
 }
 
-TEST_F(SeasonTurns, GoOnOnceAClockThatWasAheadIsRight) {
+TEST_F(SeasonTurns, ResumeAfterAClockThatWasAheadIsCorrected) {
   ReachLevel(3);
   Seasons().GrantAllRewards(Snow);
   auto turn = Seasons().SeasonalEventDict[Snow];
@@ -94,7 +94,7 @@ TEST_F(SeasonTurns, GoOnOnceAClockThatWasAheadIsRight) {
   EXPECT_EQ(Seasons().GetPassLevel(Snow), 1) << "nor is the turn lost that began too early";
 }
 
-TEST_F(SeasonTurns, BringSomethingInThePlaceOfWhatThePlayerHas) {
+TEST_F(SeasonTurns, ReplaceRewardsThatThePlayerOwns) {
   const int all = static_cast<int>(DataContainer::Instance()->SeasonalPassRewardDict.at(Snow).size());
   auto isForGood = [](auto& item) { return item.ItemType == ItemType::Skin || item.ItemType == ItemType::Logo; };
   auto areDiceSold = [] {
@@ -111,7 +111,7 @@ TEST_F(SeasonTurns, BringSomethingInThePlaceOfWhatThePlayerHas) {
   }
 }
 
-TEST_F(SeasonTurns, SellAPassForEachFromItsPaymentOn) {
+TEST_F(SeasonTurns, SellANewPassEachTurn) {
   auto hasPass = [] { return Seasons().IsSeasonalEventPaidPassPurchased(Snow); };
   auto isSoldOut = [] { return GameLogic::Shop().GetIsSoldOut(Pass); };
   for (int turn = 1; turn <= 2; turn++) {
@@ -122,7 +122,7 @@ TEST_F(SeasonTurns, SellAPassForEachFromItsPaymentOn) {
   }
 }
 
-TEST_F(SeasonTurns, CountAPassThatAnotherCafeHasPaidThoughOneOfAnOldTurnIsThere) {
+TEST_F(SeasonTurns, KeepTheNewPassOfAnotherCafeDespiteAnOldOne) {
   Saved::Shop()->AddPaidProduct("the old one", Pass);
   Saved::Shop()->ClearStorageProducts();
   NextTurn();
@@ -132,7 +132,7 @@ TEST_F(SeasonTurns, CountAPassThatAnotherCafeHasPaidThoughOneOfAnOldTurnIsThere)
   EXPECT_TRUE(Seasons().IsSeasonalEventPaidPassPurchased(Snow));
 }
 
-TEST_F(SeasonTurns, MoveAPassThatWasSoldForGoodToTheCafeThatStays) {
+TEST_F(SeasonTurns, MoveAPermanentPassToTheCafeThatIsKept) {
   for (bool isOfOldVersion : {true, false}) {
     SeasonalEventDataModel given;
     given.AddSeasonalEventModel(Snow);
@@ -151,8 +151,8 @@ TEST_F(SeasonTurns, MoveAPassThatWasSoldForGoodToTheCafeThatStays) {
   }
 }
 
-// They knew neither of turns nor of passes for one.
-TEST_F(SeasonTurns, LeaveWhatOlderVersionsGave) {
+// Older versions had no turns, and sold a pass for good.
+TEST_F(SeasonTurns, KeepWhatOlderVersionsGave) {
   auto readOldSave = [](DateTime lastVisit) {
     auto seasons = Saved::Seasons();
     auto stored = SaveFields::Write(*seasons);

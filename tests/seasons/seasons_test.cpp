@@ -21,10 +21,10 @@ using namespace std::chrono_literals;
 namespace {
 
 using namespace SeasonSteps;
-using SeasonSteps::Record;  // not that of the engine
+using SeasonSteps::Record;  // not the engine's
 
 constexpr int CherryFace = 1, MatchaFace = 3, CashFace = 1, GemsFace = 4;
-constexpr int DropBy = 10000;  // the mission
+constexpr int DropBy = 10000;  // the mission to open the game
 
 struct SeasonRules : RuleTest {};
 
@@ -53,7 +53,7 @@ struct SeasonTest : testing::Test {
     Random::Script({(first - 0.5) / 6, (second - 0.5) / 6});
     Game.Press("DiceGameEvent/Roll");
   }
-  // Until the player may act again, or the drink is shown.
+  // Waits until the player may act again, or the drink is shown.
   void FinishThrow() {
     Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::ReceiveItem); });
     Game.RunSeconds(0.3);
@@ -131,7 +131,7 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
   Game.Shot("season_pass_page");
 }
 
-TEST_F(SeasonTest, WhoIsHereWhenADayOrASeasonBeginsHasDroppedBy) {
+TEST_F(SeasonTest, TheDailyVisitCountsIfTheGameIsOpenWhenADayOrSeasonBegins) {
   Seasons().SetSeasonalMissionGranted(Blossom, DropBy);
   TimeManager::Instance()->OnDailyReset.Raise();
   EXPECT_TRUE(Seasons().IsSeasonalMissionGrantable(Blossom, DropBy));
@@ -141,7 +141,7 @@ TEST_F(SeasonTest, WhoIsHereWhenADayOrASeasonBeginsHasDroppedBy) {
   EXPECT_TRUE(Seasons().IsSeasonalMissionGrantable(Snow, DropBy));
 }
 
-TEST_F(SeasonTest, EachFaceLandsOnTop) {
+TEST_F(SeasonTest, TheRolledFacesLandOnTop) {
   Enter();
   GiveTickets(Blossom, 6);
   for (int face = 1; face <= 6; face++) {
@@ -192,7 +192,7 @@ TEST_F(SeasonTest, AMixWithoutARecipePaysNothingAndTakesNoTicket) {
   EXPECT_EQ(Record(Blossom).SeasonalTicket, 1);
 }
 
-TEST_F(SeasonTest, SeasonsChangeInTheCafeAndAtTheDiceAndEachKeepsItsOwn) {
+TEST_F(SeasonTest, SeasonsChangeWhilePlayingAndKeepTheirProgress) {
   GiveTickets(Blossom, 2);
   Seasons().AddPassLevel(Blossom);
   Clock::Set(Clock::UtcNow() + UntilStartOf(Snow) - 2s, {});
@@ -254,7 +254,7 @@ TEST_F(SeasonRules, EveryThrowHoldsOneIngredientAndAnyThreeMakeADrink) {
   }
 }
 
-TEST_F(SeasonTest, ThePlayerSpendsAllThrowsAndComesHome) {
+TEST_F(SeasonTest, TheSimulatedPlayerSpendsAllThrowsAndComesHome) {
   GiveTickets(Blossom, 9);
   SimulatedPlayer(Game, {"SeasonHabit"}).PlayUntil([] {
     return Record(Blossom).SeasonalTicket == 0 && !Seasons().HasAnythingToClaim(Blossom) &&

@@ -6,10 +6,10 @@
 namespace {
 
 using namespace SeasonSteps;
-using SeasonSteps::Record;  // not that of the engine
+using SeasonSteps::Record;  // not the engine's
 
 void GoToTable(TestGame& game) {
-  while (SceneControl::IsSceneMoving()) game.RunSeconds(0.2, 0.1);  // a button may have led away
+  while (SceneControl::IsSceneMoving()) game.RunSeconds(0.2, 0.1);  // a button may have changed the scene
   if (!SceneControl::IsCafeSceneUnloaded()) {
     Seasons().SetCurrentEnteredSeasonIndex(Blossom);
     SceneControl::ChangeToSeasonalEventScene(Blossom);

@@ -46,7 +46,7 @@ TEST_F(PhotoFeed, SetsADamagedFileAside) {
   EXPECT_TRUE(Files::Read(path.string() + ".damaged"));
 }
 
-TEST_F(PhotoFeed, KeepsItsLikesWhereverThePlayerTravels) {
+TEST_F(PhotoFeed, KeepsItsLikesInOtherTimeZones) {
   constexpr std::chrono::hours tokyo(9), losAngeles(-8), afternoon(10);
   auto morning = Clock::UtcNow();
   Clock::Set(morning, tokyo);

@@ -10,7 +10,7 @@ namespace {
 
 struct SaveRules : RuleTest {
   static auto Tables() { return DataContainer::Instance(); }
-  static bool IsCritical(SaveDataModel& model, const std::function<void()>& change) {  // of its last change
+  static bool IsCritical(SaveDataModel& model, const std::function<void()>& change) {  // looks at the last change
     Listener listener;
     bool isCritical = false;
     listener.Listen(model.OnDirty, [&](const SaveEventArgs& args) { isCritical = args.IsCritical; });
@@ -19,7 +19,7 @@ struct SaveRules : RuleTest {
   }
 };
 
-TEST_F(SaveRules, HaveNoGameUnderneathThatWouldReplaceTheSave) {
+TEST_F(SaveRules, RunWithoutAGameThatWouldReplaceTheSave) {
   Saved::Resources()->AddUnchargedGem(7);
   int gems = Saved::Resources()->Gem();
   Step(200);
@@ -62,14 +62,14 @@ TEST_F(SaveRules, ACafeEarnsWhatItsTowersMake) {
   EXPECT_EQ(GameLogic::Cafe().YieldPerSecond(ItemType::MouseCoin), BigNumber(incomeOf(30000), 0));
 }
 
-TEST_F(SaveRules, TicketsPayOnlyWhoHasThem) {
+TEST_F(SaveRules, TicketsPayOnlyIfThePlayerHasEnough) {
   EnterSecondCafe();
   for (auto& recipe : Tables()->RecipeDict) Saved::Recipes()->AddRecipe(recipe.first);
   auto cafe = Saved::CurrentCafe();
   auto resources = Saved::Resources();
   resources->AddCoinTicket(3, 2, {}, "");
-  resources->AddCoinTicket(2, 5, {}, "");  // there are none of two hours
-  resources->UseCoinTicket(3, 3, {}, "");  // more than there are
+  resources->AddCoinTicket(2, 5, {}, "");  // tickets for two hours do not exist
+  resources->UseCoinTicket(3, 3, {}, "");  // more than the player has
   EXPECT_FALSE(cafe->Coin.HasValue());
   resources->UseCoinTicket(3, 2, {}, "");
   EXPECT_EQ(cafe->Coin, Sales::PerSecond(ItemType::Coin) * 21600);
@@ -77,7 +77,7 @@ TEST_F(SaveRules, TicketsPayOnlyWhoHasThem) {
   EXPECT_EQ(resources->GetCoinTicketAmount(3), 0);
 }
 
-TEST_F(SaveRules, WhatANewTowerTeachesARecipeIsSaved) {
+TEST_F(SaveRules, TheExperienceThatANewTowerGivesARecipeIsSaved) {
   auto recipes = Saved::Recipes();
   recipes->AddRecipe(RecipeId::Americano);
   recipes->IsLocalDirty = false;
@@ -88,7 +88,7 @@ TEST_F(SaveRules, WhatANewTowerTeachesARecipeIsSaved) {
   EXPECT_TRUE(recipes->IsLocalDirty);
 }
 
-TEST_F(SaveRules, ANewCafeTellsItsChangesToTheTable) {
+TEST_F(SaveRules, ChangesOfANewCafeAreSaved) {
   auto cafes = Saved::Cafes();
   cafes->SetCurrentCafeIndex(1);
   auto cafe = cafes->GetCurrentCafeModel();
@@ -120,7 +120,7 @@ TEST_F(SaveRules, SpareManagerCardsAreExperience) {
   EXPECT_EQ(std::set(manager->SkillIndexes.begin(), manager->SkillIndexes.end()).size(), manager->SkillIndexes.size());
 }
 
-TEST_F(SaveRules, AManagerStandsInOnePlace) {
+TEST_F(SaveRules, AManagerHasOnlyOneDesk) {
   auto managers = Saved::Managers();
   int first = Tables()->ManagerDict.begin()->first;
   managers->PlaceManager(0, 2, first);  // not owned
@@ -135,7 +135,7 @@ TEST_F(SaveRules, AManagerStandsInOnePlace) {
   EXPECT_FALSE(managers->IsManagerPlaced(first));
 }
 
-// The player sees the new level in the mastery window; until then the executed countdown waits.
+// The finished countdown stays until the player has seen the new level in the mastery window.
 TEST_F(SaveRules, AMasteryRisesWhenItsTimeIsUp) {
   auto masteries = Saved::Masteries();
   constexpr int Roasting = MasteryId::Roastery;
@@ -158,10 +158,10 @@ TEST_F(SaveRules, AMasteryRisesWhenItsTimeIsUp) {
   EXPECT_FALSE(times->HasCountDownTimer("bf_bst")) << "others go when they are up";
 }
 
-TEST_F(SaveRules, NoCountdownIsLeftBehindToSwallowWhatIsBought) {
+TEST_F(SaveRules, AnExpiredCountdownDoesNotShortenALaterPurchase) {
   auto times = Saved::Times();
   Item::AddItem({ItemType::BaristaM, 1, 30});
-  SetTime(14, 0, 0);  // over, but nobody has looked yet
+  SetTime(14, 0, 0);  // expired, but not yet removed
   Item::AddItem({ItemType::BaristaM, 1, 30});
   auto timer = times->CountDownTimeModelDict.Find("brst");
   EXPECT_EQ(timer->GetRemainSeconds(), 1800);
@@ -175,7 +175,7 @@ TEST_F(SaveRules, RoasteryTicketsComeBackWithTime) {
   auto times = Saved::Times();
   Saved::Resources()->SetRoasteryTicket(most);
   times->SetTimerPassedSeconds("lst_rst_tm", 1'000'000);
-  Saved::Resources()->AddRoasteryTicket(-1);  // a full stock begins a new period
+  Saved::Resources()->AddRoasteryTicket(-1);  // a new period begins when the stock is no longer full
   EXPECT_EQ(times->GetTimerPassedSeconds("lst_rst_tm"), 0);
   times->SetTimerPassedSeconds("lst_rst_tm", std::chrono::seconds(period).count() * 5 / 2);
   Saved::Resources()->CalculateRoasteryTicketCount();
@@ -222,7 +222,7 @@ TEST_F(SaveRules, APassBeginsItsDailyMissionsAnewEachDay) {
   pass->AddPurchaseExpCount(2);
   pass->AddPassReward(std::make_shared<PairedRewardItemModel>(1));
   EXPECT_TRUE(IsCritical(*passes.Get(), [&] { pass->PassRewards.Find(1)->ItemB.SetGranted(true); }));
-  // Tables hear of a new day after each start of the game, also after one that kept them.
+  // Tables must listen for the new day after each start, even if they were not loaded again.
   for (int start = 0; start < 2; start++) {
     passes->CalculateOnInitialize();
     TimeManager::Instance()->OnDailyReset.Raise();
@@ -271,7 +271,7 @@ TEST_F(SaveRules, AMissionMovesOnlyToAFreeIndex) {
   EXPECT_EQ(quests->OnboardingQuestQuestDict.Count(), 1);
 }
 
-TEST_F(SaveRules, OnlyTheSuddenQuestThatIsMeantIsRemoved) {
+TEST_F(SaveRules, RemovingASuddenQuestKeepsTheOthers) {
   auto quests = Saved::Quests();
   for (int menu : {RecipeId::Espresso, RecipeId::Latte}) quests->AddSuddenQuest(menu, 5, 10, 0);
   quests->RemoveSuddenQuest(*quests->SuddenQuestModels[0]);
@@ -293,7 +293,7 @@ struct Posts : SaveRules {
   }
 };
 
-TEST_F(Posts, OfOneMomentAreAllKept) {
+TEST_F(Posts, SentAtTheSameTimeAreAllKept) {
   EXPECT_TRUE(Box->AddPost(Present(1h)));
   EXPECT_TRUE(Box->AddPost(Present(1h)));
   EXPECT_FALSE(Box->AddPost(Box->Posts[0]));
@@ -337,8 +337,8 @@ TEST_F(Posts, GiveThreeAdsADay) {
 
 // ---- mentoring
 
-// Others raise the server's count, while this device knows an older one.
-TEST_F(SaveRules, NoMenteeIsForgotten) {
+// Other players raise the count on the server, so it may be higher than on this device.
+TEST_F(SaveRules, TheHigherCountOfMenteesIsKept) {
   auto device = Saved::Mentoring();
   device->SetRegisteredAsMentorCount(3);
   MentoringDataModel server;

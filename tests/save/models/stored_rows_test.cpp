@@ -1,6 +1,6 @@
 #include "tests/rule_test.h"
 
-// The stored form of each table, as files of players have it. It must stay readable for ever.
+// Each table as stored in the saves of players. This format must stay readable forever.
 
 namespace {
 
@@ -74,7 +74,7 @@ struct StoredRows : RuleTest {
     return SortedJson::parse(model->ToParam().dump());
   }
 
-  // All places of keys in the row, those of its records, too.
+  // The paths of all keys in the row, including those of its records.
   static std::vector<SortedJson::json_pointer> Keys(const SortedJson& row) {
     std::vector<SortedJson::json_pointer> keys;
     auto leaves = row.flatten();
@@ -99,8 +99,8 @@ TEST_F(StoredRows, AreWrittenAsTheyWereRead) {
   }
 }
 
-// An older version may lack any key. Only records whose own key is missing cannot be read.
-TEST_F(StoredRows, OfOlderVersionsLackKeys) {
+// Rows of older versions may lack any key. Only records without their own index cannot be read.
+TEST_F(StoredRows, MayLackKeysThatNewerVersionsAdded) {
   const std::set<std::string> needed{"/cf_mdls/0/idx", "/cf_mdls/1/idx", "/cf_ps_mdls/0/idx", "/ig_posts/0/idx",
                                      "/ig_posts/1/idx"};
   for (auto name : EnumValues<SaveDataName>()) {
@@ -120,13 +120,13 @@ TEST_F(StoredRows, HaveTheirOwnInitialValues) {
   EXPECT_EQ(tower.Level, 1);
   EXPECT_EQ(tower.WorkerSkinIndex, -1);
   ResourceDataModel resources;
-  resources.Construct({{"tph", {{"12345", 12345}}}, {"csh", "7"}});  // numbers may be texts
+  resources.Construct({{"tph", {{"12345", 12345}}}, {"csh", "7"}});  // numbers may be stored as texts
   EXPECT_EQ(resources.LogoFreeChangeLimit, 1);
   EXPECT_EQ(resources.TrophyDict.at(12000), 12345);
   EXPECT_EQ(resources.Cash, 7);
 }
 
-TEST_F(StoredRows, WithFlagsForDays) {
+TEST_F(StoredRows, ReadFlagsOfReceivedDays) {
   struct Case {
     const char *Free, *Paid, *ReadFree, *ReadPaid;
   };
@@ -141,8 +141,7 @@ TEST_F(StoredRows, WithFlagsForDays) {
   }
 }
 
-// One bad timer must not cost the player all others.
-TEST_F(StoredRows, OfTheWrongShapeAreDamaged) {
+TEST_F(StoredRows, OfTheWrongShapeAreRejected) {
   std::pair<SaveDataName, const char*> cases[] = {
       {SaveDataName::TowerData, R"({"tw_mdls": null})"},   {SaveDataName::TowerData, R"({"tw_mdls": {}})"},
       {SaveDataName::ShopData, R"({"st_prds": 7})"},       {SaveDataName::ShopData, R"({"pr_mdls": null})"},
@@ -164,13 +163,14 @@ TEST_F(StoredRows, LeaveOutDamagedPurchasesAndSuddenQuests) {
   EXPECT_EQ(quests.GetOnboardingQuestMissionValue(1001), 3);
 }
 
-TEST_F(StoredRows, TakeAnAdPostWithoutADateForAnOldOne) {
+TEST_F(StoredRows, TreatAnAdPostWithoutADateAsOld) {
   PostDataModel posts;
   posts.Construct(Json::parse(R"({"ig_posts": [{"idx": 1, "w_cnt": 3}]})"));
   posts.UpdateRewardedAdPost();
   EXPECT_TRUE(posts.HasPost<RewardedAdPostPayload>(&RewardedAdPostPayload::IsAvailable));
 }
 
+// One bad timer must not cost the player all others.
 TEST_F(StoredRows, LeaveOutDamagedTimers) {
   auto row = Stamped(SaveDataName::TimeData);
   row["cdt_mdls"].push_back(row["cdt_mdls"][0]);
