@@ -7,7 +7,7 @@
 
 namespace {
 
-// What is left of a row that is no record any more says nothing of what the player had.
+// The remains of a row that cannot be parsed say nothing about what the player had.
 bool IsReadable(const Json& row) {
   auto mark = row.find(DamagedRowMark);
   return mark == row.end() || !mark->is_string();

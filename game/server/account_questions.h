@@ -11,7 +11,7 @@ struct CafeOfAccount {
   static Task<CafeOfAccount> Read(AccountType type, std::string token);  // without signing in to it
 };
 
-// What a change of the account asks on its way. Until the answer nothing has changed.
+// The questions that come up while the account changes. Nothing has changed until the player answers.
 ENUM(AccountAnswer, Cancel, GoOn, KeepDeviceCafe, KeepAccountCafe)
 using BackupQuestion = std::function<Answer<AccountAnswer>()>;  // the backup has failed: go on without it?
 using CafeQuestion = std::function<Answer<AccountAnswer>(const CafeSummary& onDevice, const CafeSummary& inAccount)>;

@@ -16,8 +16,8 @@ namespace Backend = ScriptLocalization::Backend;
 namespace Nickname = ScriptTerms::UI_Setting_Warning_Nickname;
 using Result = AccountRequestResult;
 
-// Nothing is touched while the account changes. However that ends, the game goes on afterwards, unless another one
-// begins.
+// Blocks touches while the account changes. They are allowed again however that ends, unless the game restarts with
+// another save.
 Task<Result> Undisturbed(Task<Result> change) {
   auto user = UserManager::Instance();
   user->OnBusyChanged.Raise(true);
@@ -32,7 +32,7 @@ Task<Result> Undisturbed(Task<Result> change) {
   co_return result;
 }
 
-// False: the player would rather keep the account than lose what the server does not have yet.
+// Returns false if the player cancels rather than lose progress that the server does not have yet.
 Task<bool> BackupOrAsk(std::string request, BackupQuestion withoutBackup) {
   auto backup = co_await SaveLoadFacade::Backup(true, false);
   if (backup.IsSuccess) co_return true;
@@ -73,7 +73,7 @@ Task<Result> Leave(BackupQuestion withoutBackup) {
   co_return Result{.IsSuccess = true, .NeedsRestart = true};
 }
 
-// The game may end before the answer: the device notes first that nobody is to have these tables.
+// The game may end before the answer arrives, so the device first notes that nobody may take over these tables.
 Task<Result> Delete() {
   SaveOwner::NoteDeletion();
   auto noted = Preferences::Save();

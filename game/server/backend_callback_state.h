@@ -1,6 +1,6 @@
 #pragma once
 
-// How a request to the game server ended, for the player.
+// How a request to the game server ended.
 ENUM(BackendCallbackState, None, Success, Fail, Unknown, InitializationError, UserInfoNotFound, DeviceInfoNotFound,
      TokenNotValid, AlreadyChangedToFederation, CustomLoginRequired, AccountWithdrawn, InternetNotConnected,
      NotSignedIn, NicknameNotValid, ServerClosed, DeviceTimeManipulated, AppVersionOutdated, ClientRequestFailed,

@@ -9,7 +9,7 @@ bool Has(const std::string& text, std::initializer_list<std::string_view> parts)
   return std::ranges::all_of(parts, [&](auto part) { return text.find(part) != std::string::npos; });
 }
 
-// An answer fits a rule by its status, its error and the words of its message.
+// A rule matches an answer with this status and error, if its message contains all the words.
 struct Rule {
   const char *Status, *Error;
   std::initializer_list<std::string_view> Words;
@@ -108,7 +108,7 @@ BackendCallbackState GetBackendFailureReason_UpdateNickname(const ServerResult& 
                        {"409", "DuplicatedParameterException", {}, State::NicknameDuplicated}});
 }
 
-// ---- what the player reads
+// ---- error messages
 
 std::string GetCommonAPIFailureMessage() { return ScriptLocalization::Backend::Common_Fail(); }
 

@@ -4,7 +4,7 @@
 
 #include "game/server/backend_callback_state.h"
 
-// What a failed answer of the server means, by the kind of request.
+// What a failed answer from the server means, for each kind of request.
 BackendCallbackState GetBackendFailureReason_Common(const ServerResult& result);
 BackendCallbackState GetBackendFailureReason_Initialize(const ServerResult& result);
 BackendCallbackState GetBackendFailureReason_GuestLogin(const ServerResult& result);
@@ -12,8 +12,8 @@ BackendCallbackState GetBackendFailureReason_AuthorizeFederation(const ServerRes
 BackendCallbackState GetBackendFailureReason_ChangeCustomToFederation(const ServerResult& result);
 BackendCallbackState GetBackendFailureReason_UpdateNickname(const ServerResult& result);
 
-// The common text for what such a request expects, else the reason's name. The player reads only the first: codes are
-// for the log.
+// The common text if such a request may fail like this, otherwise the reason's name. Players only see the common text:
+// codes are for the log.
 std::string GetCommonAPIFailureMessage();
 std::string BackendGetUserInfoAPIErrorMessage(const ServerResult& result);
 std::string BackendGetAPIErrorMessage(const ServerResult& result);

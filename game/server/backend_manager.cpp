@@ -23,7 +23,7 @@ bool IsUpdateRequired(const std::string& server, const std::string& app, int typ
   auto [appMajor, appMinor, appBuild] = read(app);
   if (std::pair(major, minor) != std::pair(appMajor, appMinor))
     return std::pair(major, minor) > std::pair(appMajor, appMinor);
-  return type == ForcedUpdate && build > appBuild;  // a newer build alone is urged by the server
+  return type == ForcedUpdate && build > appBuild;  // the server decides whether a newer build alone is required
 }
 }  // namespace
 
@@ -31,7 +31,7 @@ void BackendManager::OnAwake() {
   _requests = Object().Add<TransactionRequestProcessor>();
   Object().Add<PeriodicSaveWorker>().Initialize(*_requests);
   Listen(GameServer::OnFault, &BackendManager::OnFault);
-  Listen(Localization::OnChanged, [this] {  // the server writes in the player's language
+  Listen(Localization::OnChanged, [this] {  // news and posts come in the player's language
     if (!Device::IsOnline() || !IsBackendLoggedIn()) return;
     RenewNotices();
     RefreshPosts({PostKind::Admin, PostKind::Coupon});
@@ -80,7 +80,7 @@ Task<BackendCallbackState> BackendManager::CheckClock() {
   auto asked = Clock::UtcNow();
   auto result = co_await GameServer::Time();
   if (result.IsSuccess && std::chrono::abs(Clock::UtcNow() - asked) > longestWait)
-    co_return co_await CheckClock();  // it grew old while the player was away
+    co_return co_await CheckClock();  // the answer is outdated: the device slept, or its clock jumped
   ServerClock::AcceptJumps();
   if (!result.IsSuccess) co_return GetBackendFailureReason_Common(result);
   auto server = DateTimeUtil::TryParseUtcString(result.Data.value("utcTime", ""));

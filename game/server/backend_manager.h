@@ -7,7 +7,7 @@
 #include "game/save/transaction_request_processor.h"
 #include "game/server/backend_failure_reasons.h"
 
-// How a sign-in ended, with all that follows it.
+// How a sign-in ended, including the steps that follow it.
 struct LoginResult {
   BackendCallbackState State = BackendCallbackState::Unknown;
   std::optional<ServerResult> Refusal = {};  // of the sign-in itself
@@ -17,12 +17,12 @@ struct LoginResult {
 struct NoticePayload {
   std::string Title, Content, LinkUrl, LinkButtonName;
   DateTime PostingDate;
-  Picture Texture;  // may be none
+  Picture Texture;  // may be empty
 };
 
 ENUM(ChartName, ChartManager, AttendancePassReward, SeasonalEvent, ShopSellByDate)
 
-// The game's one way to its server. Each job has a source file of its own:
+// The game's only access to its server. Each task has its own source file:
 // backend_manager.cpp          the connection and the server's clock
 // backend_manager_session.cpp  signing in and out
 // backend_manager_faults.cpp   errors that can come with any answer
@@ -36,38 +36,38 @@ class BackendManager : public Singleton<BackendManager> {
   static bool IsInitialized();
   static bool IsBackendLoggedIn();  // with a nickname
   static std::string UID();         // the short id of the player who is signed in, else empty
-  static std::string UUID();        // the long one, once the sign-in has got that far
-  // Why the player cannot go on, if the server, the clock or the version does not allow it.
+  static std::string UUID();        // the long id, known once the sign-in has got that far
+  // Returns Success, or why the player cannot go on: because of the server, the clock or the version.
   Answer<BackendCallbackState> ValidateBackendStatus();
-  // Measures how far the device's clock is from the server's; none when the server does not answer. Until then the
-  // game's time goes on without the jump that the device's clock may just have made.
+  // Returns whether the device's clock is close enough to the server's, or none if the server does not answer. Until
+  // then the game's clock ignores `jump`, by which the device's clock has just changed.
   Answer<std::optional<bool>> CheckIfTimeGapValid(TimeSpan jump = {});
   Answer<bool> CheckServer();
-  Event<ServerFault> OnFatalFault;  // the server keeps no more: the player has to hear why, and the game to end
+  Event<ServerFault> OnFatalFault;  // the server saves nothing more: tell the player why, then end the game
   bool HasFatalFault = false;
 
-  // Asked of the server itself; without its answer, ServerClock::DateTimeUtcNow.
+  // The time from the server itself, or ServerClock::DateTimeUtcNow if it does not answer.
   static Answer<std::string> GetServerTimeUtcString();
   static Answer<DateTime> GetServerTimeUtc();
 
-  // ---- signing in and out. A new sign-in takes the place of a running one, which then never answers.
+  // ---- signing in and out. A new sign-in replaces a running one, which then never answers.
   Answer<LoginResult> LoginAsGuest();
-  Answer<LoginResult> LoginWithBackendToken();  // with the one that the device keeps
+  Answer<LoginResult> LoginWithBackendToken();  // with the token that the device has stored
   Answer<LoginResult> LoginWithFederation(AccountType type, std::string token);
-  // Links the guest's account. Taking over: also if the platform's account has a game, which is lost then.
+  // Links the guest's account to a platform's. If that already has a cafe, isTakingOver gives that cafe up.
   Answer<LoginResult> ChangeToFederation(AccountType type, std::string token, bool isTakingOver = false);
-  Answer<ServerResult> Logout();    // success wipes the preferences, too
+  Answer<ServerResult> Logout();    // on success this also deletes the player's preferences
   Answer<ServerResult> Withdraw();  // likewise
   static std::string UserNickName() { return GameServer::Nickname(); }
   static std::string GuestNickName() { return "GUEST#" + UID(); }  // until the player chooses another
   Answer<BackendCallbackState> ChangeNickNameAsync(std::string nickName);
 
   // ---- charts
-  static std::string GetChartName(ChartName name);  // other servers than the live one have their own
+  static std::string GetChartName(ChartName name);  // servers other than the live one have their own
   static std::string GetChartNameWithVersion(const std::string& name, int version);
-  OrderedMap<std::string, Json> ChartPayloadDict;  // the fetched ones: "rows" holds those of a data table
+  OrderedMap<std::string, Json> ChartPayloadDict;  // the fetched charts; "rows" holds the rows of a data table
   Answer<bool> FetchAndCacheCharts();
-  Event<> OnChartsFetched;                                         // also while the game runs: their dates go on
+  Event<> OnChartsFetched;                                         // also on each new day while the game runs
   Answer<bool> FetchTemporaryCharts(std::set<std::string> names);  // for this run only
   void ClearCharts();
 
@@ -75,34 +75,34 @@ class BackendManager : public Singleton<BackendManager> {
   Answer<SaveResult> SaveTables(std::vector<SavePayload> payloads, bool isAsync);
   Answer<LoadResult> LoadTables(std::vector<std::string> tableNames, bool isAsync);
   Reply TryFetchRow(const std::string& tableName, int limit = 1);                    // the player's own "rows", 1 to 10
-  Reply DeleteRow(const std::string& tableName, const std::string& rowInDate = "");  // without an id, all of them
-  Answer<bool> HasRowInTable(std::string tableName);  // fails when the server does not tell
+  Reply DeleteRow(const std::string& tableName, const std::string& rowInDate = "");  // without an id, all rows
+  Answer<bool> HasRowInTable(std::string tableName);  // fails if the server does not answer
   bool IsSavingOrLoading() const { return _requests->IsProcessing(); }
-  void SendNow() { _requests->SendNow(); }  // without a further frame
+  void SendNow() { _requests->SendNow(); }  // without waiting for the next frame
   void ClearTransactionRequests() { _requests->Dispose(); }
-  static Answer<bool> ReportBackendLog(std::string logName, int expirationDays, Json data);  // whether it is there
-  // These add each table to the data: the device's as "l_" and its name, the server's rows as "r_" and theirs.
+  static Answer<bool> ReportBackendLog(std::string logName, int expirationDays, Json data);  // whether it arrived
+  // These add tables to the data: the device's as "l_" and the table's name, the server's rows as "r_" and the name.
   static Json MakeBackendLogParamOfLocal(Json data = Json::object());
   static Json MakeBackendLogParamOfRemote(const OrderedMap<std::string, Json>& rows, Json data = Json::object());
   static void BackupSaveDataOnBackendLog(const std::string& logName, int expirationDays, Json data = Json::object());
 
   // ---- posts that the server sent
-  Event<NewPost> OnNewPostCreated;  // nothing is fetched for it
+  Event<NewPost> OnNewPostCreated;  // the post itself is not fetched yet
   bool IsFetchingPost = false, IsProcessingPost = false;
   bool IsFetchPostAvailable() const;
   bool HasReceivablePost() const;
   const std::vector<std::shared_ptr<IBackendPost>>& Posts() const { return _posts; }
-  Answer<> RefreshPosts(std::vector<PostKind> kinds);  // asks until they have come
+  Answer<> RefreshPosts(std::vector<PostKind> kinds);  // retries until they have arrived
   void ReceivePost(std::shared_ptr<IBackendPost> post, PostReceiveCallback onComplete);
   void ReceiveAllPostsAsync(PostReceiveCallback onComplete);
-  Answer<bool> ConfirmPost(std::string id);  // the server offers a received post until it has heard this
+  Answer<bool> ConfirmPost(std::string id);  // until then, the server keeps offering a received post
   bool RemovePost(const std::string& id);    // here only, not on the server
   void ClearPosts();
 
   // ---- notices
   const std::vector<NoticePayload>& Notices() const { return _notices; }
-  Answer<bool> FetchNotices();  // false: the server does not answer
-  void RenewNotices();          // asks until they have come
+  Answer<bool> FetchNotices();  // false if the server does not answer
+  void RenewNotices();          // retries until they have arrived
   Event<> OnNoticesFetched;
 
  protected:
@@ -140,8 +140,8 @@ class BackendManager : public Singleton<BackendManager> {
 
   Ref<TransactionRequestProcessor> _requests;
   std::vector<std::shared_ptr<IBackendPost>> _posts;
-  std::set<PostKind> _missingPosts;  // that were asked for
-  Answer<> _postsRefreshed;          // none of them is missing any more
+  std::set<PostKind> _missingPosts;  // requested, but not fetched yet
+  Answer<> _postsRefreshed;          // answered when no post is missing any more
   std::vector<NoticePayload> _notices;
   std::string _uuid, _postsOwner;
 };

@@ -3,20 +3,20 @@
 #include "game/server/backend_extension.h"
 #include "game/server/backend_manager.h"
 
-// The chart manager lists the other charts with the time of their last change. A chart that has not changed is read
-// from the device; the manager itself is kept only after all that it lists, so that an interrupted fetch goes on later.
+// The chart manager is a chart that lists the others with the time of their last change. Unchanged charts are read from
+// the device. The manager is stored only after all charts on its list, so that an interrupted fetch continues later.
 namespace {
 using BackendExtension::TextOf;
 
 constexpr auto ChartFolder = "1969";
 
-// The names come from the server: a chart whose name is no plain one is not kept on the device.
+// Chart names come from the server, so a chart is only stored if its name is safe as a file name.
 std::optional<std::string> FileOf(const std::string& chartName) {
   if (!TextUtil::IsPlainName(chartName)) return {};
   return Files::Folder() + "/charts/" + chartName + ".json";
 }
 
-// What the device cannot take is fetched again next time.
+// A chart that cannot be stored is fetched again next time.
 void Keep(const std::string& chartName, const Json& chart) {
   auto file = FileOf(chartName);
   if (!file) return;
@@ -49,7 +49,7 @@ std::string BackendManager::GetChartNameWithVersion(const std::string& name, int
 
 Answer<bool> BackendManager::FetchAndCacheCharts() { return Begin(LoadCharts()); }
 
-// Those of before are in use until all have come.
+// The old charts stay in use until all new ones have arrived.
 Task<bool> BackendManager::LoadCharts() {
   auto managerName = GetChartName(ChartName::ChartManager);
   auto list = co_await GameServer::Charts(ChartFolder);

@@ -2,8 +2,8 @@
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_manager.h"
 
-// After these the server keeps nothing more of this game. The device does, unless another one may go on by now: then as
-// in a game without a line, the next start finds out which cafe is the later one.
+// After these faults the server saves nothing more from this game. The device still does, unless another device may
+// have taken over. As after playing offline, the next start finds out which copy is the later one.
 void BackendManager::OnFault(ServerFault fault) {
   using enum ServerFault;
   static const std::map<ServerFault, const char*> reports = {{OtherDevice, "Other device login detected"},

@@ -11,7 +11,7 @@ constexpr int NoticeFirstTimeFetchCount = 2, NoticeSecondTimeFetchCount = 8;
 
 bool IsText(const std::string& text) { return !text.empty() && TextUtil::ToLower(text) != "none"; }
 
-// The pictures load side by side. A notice whose picture does not come has none.
+// The pictures load in parallel. A notice whose picture fails to load is shown without one.
 Task<std::vector<NoticePayload>> ReadNotices(Json rows) {
   std::vector<NoticePayload> notices;
   std::vector<std::pair<NoticePayload, Reply>> loading;
@@ -43,7 +43,7 @@ void BackendManager::RenewNotices() {
 
 Answer<bool> BackendManager::FetchNotices() { return Begin(LoadNotices()); }
 
-// The newest ones come first.
+// The server sends the newest notices first.
 Task<bool> BackendManager::LoadNotices() {
   auto first = co_await GameServer::Notices(NoticeFirstTimeFetchCount);
   if (!first.IsSuccess) co_return false;

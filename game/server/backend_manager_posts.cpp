@@ -8,7 +8,7 @@
 #include "game/server/backend_post.h"
 
 namespace {
-constexpr int UsualPostCount = 10;  // at most, of each kind
+constexpr int UsualPostCount = 10;  // a player rarely has more of one kind
 
 std::shared_ptr<BackendPost> MakePost(PostKind kind, const Json& stored) {
   if (kind == PostKind::Admin) return std::make_shared<AdminPostPayload>(stored);
@@ -17,7 +17,7 @@ std::shared_ptr<BackendPost> MakePost(PostKind kind, const Json& stored) {
 
 bool HasExpired(const IPost& post) { return post.ExpirationDate < ServerClock::DateTimeUtcNow(); }
 
-// The server lists it still, for it has not been confirmed yet.
+// The player has its rewards already. The server still lists it, because it has not been confirmed yet.
 bool IsPaid(const IPost& post) {
   auto mailbox = Saved::Posts();
   return mailbox && mailbox->UnconfirmedPostIds.contains(post.Id);
@@ -30,15 +30,15 @@ bool BackendManager::IsFetchPostAvailable() const {
   return !IsFetchingPost && !IsProcessingPost && Device::IsOnline() && IsBackendLoggedIn();
 }
 
-// Posts that are here stay the same objects over a new sign-in, for the mailbox holds them too. Another player begins
-// with a restart.
+// Posts that were fetched before stay the same objects after a new sign-in, because the mailbox holds them, too. When
+// the player changes, the game restarts, so they can be cleared.
 Task<> BackendManager::InitializePosts() {
   if (std::exchange(_postsOwner, UID()) != UID()) _posts.clear();
   const std::vector all = {PostKind::Admin, PostKind::Coupon};
   if (!co_await FetchPosts(all)) RefreshPosts(all);
 }
 
-// Each request takes the place of one that still waits, and asks for its posts, too.
+// Each request replaces one that is still waiting, and fetches its posts, too.
 Answer<> BackendManager::RefreshPosts(std::vector<PostKind> kinds) {
   if (_postsRefreshed.IsDone()) _postsRefreshed = {};
   _missingPosts.insert(kinds.begin(), kinds.end());
@@ -69,7 +69,7 @@ Task<bool> BackendManager::FetchPosts(std::vector<PostKind> kinds) {
   co_return haveCome;
 }
 
-// As many as were asked for: there may be more.
+// A full answer means that there may be more posts.
 Task<bool> BackendManager::FetchPostsOf(PostKind kind) {
   for (int limit = UsualPostCount;; limit *= 10) {
     auto result = co_await GameServer::Posts(kind, limit);
@@ -110,7 +110,7 @@ Task<> BackendManager::ConnectToRealTimeNotificationServer() {
   Listen(GameServer::OnNewPost, [this](const NewPost& post) { OnNewPostCreated.Raise(post); });
   if (co_await OpenPostLine()) co_return;
   co_await CoroutineHelper::AskUntilItComes([] { return Begin(OpenPostLine()); });
-  RefreshPosts({PostKind::Admin});  // nobody has told of those that came meanwhile
+  RefreshPosts({PostKind::Admin});  // posts sent in the meantime were not announced
 }
 
 // ---- receiving
@@ -134,8 +134,8 @@ void BackendManager::ReceiveAllPostsAsync(PostReceiveCallback onComplete) {
     StartRoutine(ReceivePosts(_posts, std::move(onComplete)));
 }
 
-// One by one, in the order in which they were asked for: the server then gives no post that the game has not seen.
-// What it gives counts, even if a later post fails.
+// Receives them one by one, so that the server hands out no post that the game has not seen. Posts received so far
+// count, even if a later one fails.
 Task<> BackendManager::ReceivePosts(std::vector<std::shared_ptr<IBackendPost>> posts, PostReceiveCallback onComplete) {
   while (std::exchange(IsProcessingPost, true)) co_await NextFrame();
   PostReceiveResult received;
@@ -169,7 +169,7 @@ Answer<bool> BackendManager::ConfirmPost(std::string id) { return Begin(SendConf
 
 Task<bool> BackendManager::SendConfirmation(std::string id) {
   if (!(co_await GameServer::ConfirmPost(id)).IsSuccess) co_return false;
-  RemovePost(id);  // a fetch may have brought it again meanwhile
+  RemovePost(id);  // a fetch may have listed it again in the meantime
   co_return true;
 }
 

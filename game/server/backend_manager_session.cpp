@@ -7,8 +7,7 @@
 #include "game/server/user_manager.h"
 
 namespace {
-// The running game belongs to its player. Nothing of it is saved while the server changes to another one, nor once it
-// has.
+// The running game belongs to its player, so nothing is saved while the server switches to another one, nor afterwards.
 Task<ServerResult> ChangePlayer(Reply request) {
   bool isPlaying = SaveLoadFacade::IsSavable();
   SaveLoadFacade::DisableSave();
@@ -37,7 +36,7 @@ Answer<LoginResult> BackendManager::ChangeToFederation(AccountType type, std::st
 }
 
 Answer<LoginResult> BackendManager::BeginSession(Reply signIn, Classifier reasonOf, std::string federation) {
-  _requests->Dispose();  // nothing that an earlier player's session has queued may reach this one
+  _requests->Dispose();  // requests queued by an earlier player's session must not reach this one
   Answer<LoginResult> answer;
   StartRoutine("Login", RunLogin(signIn, reasonOf, std::move(federation), answer));
   return answer;
@@ -51,7 +50,7 @@ Task<> BackendManager::RunLogin(Reply signIn, Classifier reasonOf, std::string f
   }
   auto state = BackendCallbackState::Unknown;
   try {
-    if (!federation.empty()) {  // the server knows the player by this account now, whatever fails later
+    if (!federation.empty()) {  // the server now knows the player by this account, whatever fails later
       bool isGuestsAccount = SaveOwner::IsGuest() && SaveOwner::Account() == UID();
       UserManager::Instance()->Remember(false, federation).Wait();
       if (isGuestsAccount)
@@ -86,7 +85,7 @@ Answer<ServerResult> BackendManager::Withdraw() { return Begin(EndSession(GameSe
 
 Task<ServerResult> BackendManager::EndSession(Reply request) {
   auto result = co_await ChangePlayer(request);
-  // Deleted before: that answer was lost.
+  // The account was already deleted by an earlier request, whose answer was lost.
   if (GetBackendFailureReason_GuestLogin(result) == BackendCallbackState::AccountWithdrawn) result.IsSuccess = true;
   if (!result.IsSuccess) co_return result;
   SaveLoadFacade::DisableSave();

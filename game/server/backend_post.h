@@ -4,7 +4,7 @@
 
 #include "game/save/models/post.h"
 
-// A post that the game server holds. Its id is the server's stamp of it.
+// A post on the game server. Its id is the `inDate` of its row.
 class BackendPost : public IBackendPost, public std::enable_shared_from_this<BackendPost> {
  public:
   PostKind PostType;
@@ -21,10 +21,10 @@ class AdminPostPayload : public BackendPost {
   std::string Author;
 
   explicit AdminPostPayload(const Json& stored);
-  bool IsRepeating() const;  // it is sent again and again
+  bool IsRepeating() const;  // sent regularly
 };
 
-// For a coupon that this player has redeemed. It never expires.
+// For a coupon that the player has redeemed. It never expires.
 class CouponPostPayload : public BackendPost {
  public:
   explicit CouponPostPayload(const Json& stored);

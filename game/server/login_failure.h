@@ -2,11 +2,11 @@
 
 #include "game/server/backend_manager.h"
 
-// The three with QUIT, CLOSED or UPDATE end the game, the others start it anew.
+// QUIT_REQUESTED, SERVER_CLOSED and VERSION_UPDATE_REQUIRED end the game. The others restart it.
 ENUM(LoginFailReason, RESTART_REQUESTED, QUIT_REQUESTED, SERVER_CLOSED, VERSION_UPDATE_REQUIRED, ACCESS_TOKEN_NOT_VALID,
      DEVICE_TIME_MANIPULATED, ACCOUNT_WITHDRAWN)
 
-// What the player sees of a sign-in that failed.
+// What the player is told about a failed sign-in.
 struct LoginFailure {
   LoginFailReason Reason = LoginFailReason::RESTART_REQUESTED;
   std::string Title, Text;
@@ -15,5 +15,5 @@ struct LoginFailure {
   static LoginFailure Of(const LoginResult& result);
 };
 
-// The server will never take the device's account again: the next start has to ask the player.
+// Whether the server will never accept the device's account again, so that the next start has to ask the player.
 bool IsAccountRefused(const LoginResult& result, bool isGuest);

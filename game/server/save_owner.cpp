@@ -26,8 +26,8 @@ const std::set<std::string> DeviceKeys{"OPENING_VIDEO_WATCHED",
                                        "Permission/android.permission.WRITE_EXTERNAL_STORAGE",
                                        "WRITE_EXTERNAL_STORAGE_PERMISSION_REQUEST_COUNT"};
 
-// The keys of what a player has seen and ticked begin like this. No save holds these values, so they stay on the device
-// until their account is back.
+// Prefixes of the keys that note what a player has seen or ticked. No save holds these values, so they stay on the
+// device until the player signs in again.
 constexpr std::array MarkPrefixes{"WATCHED_", "SHOWN_",  "READ_",  "RED_DOT_",
                                   "SKIP_",    "IGNORE_", "CHECK_", "IS_CHANGED_"};
 constexpr auto AsidePrefix = "ASIDE/";
@@ -56,7 +56,7 @@ void HandPhotosTo(const std::string& account) {
   std::filesystem::rename(PhotoUtil::PlayerFolder(Account()), PhotoUtil::PlayerFolder(account), hasOwnPhotos);
 }
 
-// The owner stays: what the running game may still write is that player's, too.
+// The owner is kept, because anything that the running game still writes belongs to that player, too.
 void DeletePlayerData() {
   auto owner = Account(), aside = AsideFor(owner);
   bool isGone = IsHeir(Deleted);

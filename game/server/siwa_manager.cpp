@@ -33,7 +33,7 @@ void SIWAManager::SetID(const std::string& id) {
 std::string SIWAManager::GenerateNonce(const std::string& rawNonce) { return DigestOf(rawNonce); }
 
 void SIWAManager::SetNonceAndState() {
-  std::random_device source;  // not the game's draws: those can be repeated
+  std::random_device source;  // not the game's random numbers, which can be repeated
   RawNonce = AsGuid(fmt::format("{:08x}{:08x}{:08x}{:08x}", source(), source(), source(), source()));
   AuthState = Nonce = GenerateNonce(RawNonce);
 }

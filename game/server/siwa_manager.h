@@ -2,14 +2,14 @@
 
 #include "game/foundation/singleton.h"
 
-// Signs in with the phone's Apple account, where the phone has such. The id outlives the run.
+// Signs in with the phone's Apple account, if it has one. Its id is kept in the preferences.
 class SIWAManager : public Singleton<SIWAManager> {
  public:
   static constexpr auto IdKey = "SIWA_ID";
 
   bool IsLoggedIn = false;
-  bool IsCancelled = false;     // the last sign-in, by the player
-  bool IsAutoLoggedIn = false;  // the last check has found the stored id still allowed
+  bool IsCancelled = false;     // the player cancelled the last sign-in
+  bool IsAutoLoggedIn = false;  // the last check found that the stored id may still sign in
   std::string Token;
   std::string RawNonce, Nonce, AuthState;  // of the running request: an answer with another state is refused
   static std::string ID();
@@ -19,8 +19,8 @@ class SIWAManager : public Singleton<SIWAManager> {
   Answer<bool> QuickLogin();  // without asking the player
   void Logout();
 
-  Answer<bool> CheckCredentialState();             // may the stored id still sign in?
-  Answer<bool> CheckCredentialStateDoneConfirm();  // IsAutoLoggedIn, once no check runs
+  Answer<bool> CheckCredentialState();             // whether the stored id may still sign in
+  Answer<bool> CheckCredentialStateDoneConfirm();  // waits for a running check, then returns IsAutoLoggedIn
 
   static std::string GenerateNonce(const std::string& rawNonce);
 

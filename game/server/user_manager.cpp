@@ -50,7 +50,7 @@ bool HasCancelled(AccountType type) {
                                     : GoogleSignInManager::Instance()->IsCancelled;
 }
 
-// These two give the token for the game server, or none.
+// These two return the token for the game server, or none.
 Task<std::optional<std::string>> GoogleLogin(bool isSilent) {
   auto google = GoogleSignInManager::Instance();
   bool isDone = co_await (isSilent ? google->SignInSilently() : google->SignIn());
@@ -73,7 +73,7 @@ Task<std::optional<std::string>> SignInAtPlatform(AccountType type, bool isSilen
   return type == AccountType::Apple ? SIWALogin() : GoogleLogin(isSilent);
 }
 
-// Only with the account that the player had, and without a question.
+// Signs in only with the player's previous account, and without asking.
 Task<std::optional<std::string>> SignInAtPlatformAgain(AccountType type) {
   auto apple = SIWAManager::Instance();
   auto google = GoogleSignInManager::Instance();
@@ -106,7 +106,7 @@ void UserManager::SetNeedRequestSignIn(bool isNeeded) {
 }
 
 Answer<> UserManager::Remember(bool isGuest, const std::string& federation) {
-  if (!federation.empty() && SaveOwner::IsGuest()) SaveOwner::AllowNoHeir();  // the guest is no more
+  if (!federation.empty() && SaveOwner::IsGuest()) SaveOwner::AllowNoHeir();  // the player is no longer a guest
   HashedPreferences::SetInt(GuestKey, isGuest);
   HashedPreferences::SetString(FederationKey, federation);
   return Preferences::Save();
@@ -126,7 +126,7 @@ void UserManager::DeleteLocalDataExceptLoginInfo() {
   Remember(isGuest, federation);
 }
 
-// Who has deleted an account, or given it up for another one, wants no more of it.
+// A player who has deleted an account, or given it up for another one, no longer wants its save.
 Task<bool> UserManager::HasLeft(std::string account) {
   auto fate = co_await GameServer::FateOf(account);
   if (!fate.IsSuccess) throw std::runtime_error("nobody knows what became of the account");
@@ -134,8 +134,8 @@ Task<bool> UserManager::HasLeft(std::string account) {
   co_return fate.Data.at("isDeleted") || fate.Data.at("isGivenUp");
 }
 
-// Before the game loads. Tables of another account stay only for the same person, who has lost that account and begins
-// a new one.
+// Runs before the game loads. Tables of another account are kept only if the same person has lost that account and
+// begins a new one.
 Task<> UserManager::TakeOverDevice() {
   if (SaveOwner::IsAnotherThan(BackendManager::UID())) {
     bool isHeir = SaveOwner::IsHeir(Person()) && !co_await HasLeft(SaveOwner::Account());
@@ -197,7 +197,7 @@ Task<> UserManager::ChooseLogin() {
   }
 }
 
-// What is left of one when the preferences have forgotten it.
+// Looks for traces of a platform account after the preferences were lost.
 Task<bool> UserManager::HadPlatformAccount() {
   if (!SaveOwner::IsGuest()) co_return true;
   co_return GameServer::GuestId().empty() &&
@@ -209,7 +209,7 @@ void UserManager::GuestSignIn() {
   StartRoutine("SignIn", Guard(SignInAsGuest()));
 }
 
-// A guest whom the server does not know becomes a new one.
+// A guest whom the server does not know gets a new account.
 Task<> UserManager::SignInAsGuest() {
   auto login = BackendManager::Instance()->LoginAsGuest();
   if ((co_await login).State == BackendCallbackState::UserInfoNotFound) {
@@ -221,9 +221,8 @@ Task<> UserManager::SignInAsGuest() {
 
 void UserManager::SignIn(AccountType type) { StartRoutine("SignIn", Guard(SignInWithPlatform(type))); }
 
-// With the server's own token, as long as the platform has nothing against it. The server refuses that token once the
-// player has signed in on another device, or when the answer that brought the next one was lost. Older versions kept no
-// id.
+// Uses the server's own token, unless the platform objects. The server refuses that token after the player has signed
+// in on another device, or if the answer with the next token was lost. Older versions of the game stored no id.
 Task<> UserManager::SignInAgain(AccountType type) {
   if (StoredId(type).empty()) {
     co_await SignInWithPlatform(type, true);
@@ -279,7 +278,7 @@ Task<> UserManager::Finish(Answer<LoginResult> login) {
   OnLoginFailure(LoginFailure::Of(result));
 }
 
-// Who has neither a guest's nor a platform's account any more is asked at the next start: never a silent new guest.
+// If no account is left, the next start asks how to sign in, rather than silently starting as a new guest.
 void UserManager::OnLoginFailure(const LoginFailure& failure) {
   auto& cause = failure.Cause.empty() ? failure.Title : failure.Cause;
   CrashLog::LogCrashReport(fmt::format("OnLoginFailure:{}:{}", EnumName(failure.Reason), cause), CrashLogLevel::Error);
@@ -316,7 +315,7 @@ Task<FederationChange> UserManager::Link(AccountType type, CafeQuestion whichCaf
   try {
     change = co_await LinkWith(type, *token, std::move(whichCafe));
   } catch (const std::exception&) {
-    SignOutAtPlatform(type);  // else the next try could choose no other account
+    SignOutAtPlatform(type);  // otherwise the next attempt could not choose another account
     throw;
   }
   if (!change.IsSuccess) SignOutAtPlatform(type);
@@ -345,7 +344,7 @@ Task<FederationChange> UserManager::LinkWith(AccountType type, std::string token
     result = co_await (isOtherCafe ? backend->LoginWithFederation(type, token)
                                    : backend->ChangeToFederation(type, token, true));
   }
-  // An answer was lost: this game is safe in another account by now, and the player wants to go on in this one.
+  // An earlier answer was lost: this cafe is already safe in another account. The player now wants this account.
   if (result.State == AlreadyChangedToFederation) {
     isOtherCafe = true;
     result = co_await backend->LoginWithFederation(type, token);

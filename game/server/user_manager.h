@@ -4,41 +4,41 @@
 #include "game/server/account_questions.h"
 #include "game/server/login_failure.h"
 
-// How an account link ended. The game has to begin anew when the platform's account had a game of its own, which goes
-// on now, or when the server did not get as far as the game needs.
+// How linking an account ended. The game has to restart if it continues with the cafe that the platform's account
+// already had, or if a later step of the sign-in failed.
 struct FederationChange {
   bool IsSuccess = false;
-  bool IsFirstLink = false;  // the guest's game is the account's now
+  bool IsFirstLink = false;  // the guest's cafe now belongs to the account
   bool NeedsRestart = false;
-  bool IsCancelled = false;  // the player would rather leave both cafes as they are
+  bool IsCancelled = false;  // both cafes stay as they are
 };
 
-// Decides how the player signs in: as the guest of this device, again with a platform's account, or, when that is not
-// known any more, by asking. What it decides by stays in the preferences.
+// Decides how the player signs in: as the guest of this device, again with a platform's account, or, if neither is
+// known any more, by asking. This is remembered in the preferences.
 class UserManager : public Singleton<UserManager> {
  public:
   bool IsInitialized = false, IsLoggedIn = false;
-  Event<LoginFailure> OnLoginFailed;  // the player has to hear why, and the game to end or begin anew
-  Event<std::string> OnTrouble;       // worth a word to the player, and the game goes on
-  Event<bool> OnBusyChanged;          // the account changes: nothing may be touched
+  Event<LoginFailure> OnLoginFailed;  // tell the player why, then end or restart the game
+  Event<std::string> OnTrouble;       // a message for the player; the game goes on
+  Event<bool> OnBusyChanged;          // the account is changing, so touches must be blocked
 
-  // Without an account the player is a new guest, or is asked by `requestLogin`.
+  // Without an account, the player becomes a new guest, or `requestLogin` asks how to sign in.
   void Initialize(Action requestLogin);
 
   bool IsGuest() const;
   std::string Federation() const;  // "Google", "Apple" or empty
-  std::string Person() const;      // who that is, whatever account the server gives them
-  bool HasCafeInAccount() const;   // of a player who has signed out, or has to sign in again
+  std::string Person() const;      // identifies the player, whichever account the server gives them
+  bool HasCafeInAccount() const;   // true after signing out, or if the player has to sign in again
   Answer<> Remember(bool isGuest, const std::string& federation);
 
   void GuestSignIn();
   void SignIn(AccountType type);
   Answer<FederationChange> ChangeToFederation(AccountType type, CafeQuestion whichCafe);
   void Logout();       // forgets the player; the next start asks how to sign in
-  void NoteSignOut();  // afterwards, unless the account is deleted
+  void NoteSignOut();  // call it after Logout, unless the account was deleted
 
  private:
-  Task<> Guard(Task<> signIn);  // tells the player what it throws
+  Task<> Guard(Task<> signIn);  // tells the player if it throws
   Task<> ChooseLogin();
   static Task<bool> HadPlatformAccount();
   Task<> SignInAsGuest();
