@@ -7,7 +7,7 @@ namespace {
 constexpr int RunFailed = 1;
 constexpr int WrongOptions = 2;
 
-// Who has started the game by an icon sees no terminal. A run for a while or by a script has nobody to press a button.
+// A player who starts the game from an icon sees no terminal. A timed or scripted run has nobody to press a button.
 void ShowInWindow(const StartCard::NoGame& failure, const ProgramOptions& options) {
   if (options.IsHeadless || !options.Script.empty() || options.Seconds > 0) return;
   try {

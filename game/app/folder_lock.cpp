@@ -7,7 +7,7 @@
 #include "game/app/start/start_card.h"
 #include "texts/Backend.h"
 
-// Where the file system knows no locks, the game runs without one.
+// If the file system does not support locks, the game runs without one.
 FolderLock::FolderLock(const std::string& folder) : _folder(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
   if (_folder < 0) throw std::system_error(errno, std::generic_category(), "cannot open " + folder);
   if (flock(_folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;

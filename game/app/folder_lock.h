@@ -1,9 +1,9 @@
 #pragma once
 
-// Keeps a second copy of the game away from a player's folder, for as long as it lives or until the game is killed.
+// Keeps a second copy of the game from using a player's folder, until it is destroyed or the game is killed.
 class FolderLock {
  public:
-  explicit FolderLock(const std::string& folder);  // throws when another one has it
+  explicit FolderLock(const std::string& folder);  // throws if another copy is using it
   FolderLock(const FolderLock&) = delete;
   ~FolderLock();
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-// The words of the call, one after the other: an option's name, then its value if it takes one.
+// Reads the words of the command line in order: an option's name, then its value if it takes one.
 class Words {
  public:
   explicit Words(std::span<const std::string> words) : _rest(words) {}

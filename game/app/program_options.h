@@ -4,9 +4,9 @@
 
 #include "game/app/release_settings.h"
 
-// How the program was called. Help tells what each option means.
+// The options of the command line. Help explains them.
 struct ProgramOptions {
-  // In the words of the call.
+  // An error in the command line.
   struct Mistake : std::runtime_error {
     using runtime_error::runtime_error;
   };
@@ -22,15 +22,15 @@ struct ProgramOptions {
   bool IsWatching = false;
   std::string Script;
   std::optional<uint64_t> Seed;
-  double Seconds = 0;  // 0 is no end
+  double Seconds = 0;  // 0 means no end
 
   // What is shown.
   bool IsHeadless = false;
-  double Speed = 0;  // 0 is as fast as it goes
+  double Speed = 0;  // 0 means as fast as possible
   PaintsWith Painter = PaintsWith::Best;
   std::string Screenshot;
 
   static ProgramOptions Read(const std::vector<std::string>& words);  // throws a Mistake
   static std::string Help();
-  void Run() const;  // plays the game; what keeps it from that throws, with one line for the user
+  void Run() const;  // plays the game; throws an error with one line for the user if it cannot
 };

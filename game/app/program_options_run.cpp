@@ -88,7 +88,7 @@ void Start(const ProgramOptions& options) {
     throw NothingIsKept(HomeRole, options.Home, error.what());
   }
   try {
-    GameServer::GuestId();  // the first question opens its database
+    GameServer::GuestId();  // the first call opens its database
   } catch (const std::exception& error) {
     Program::End();
     throw NothingIsKept(ServerRole, options.Server, error.what());

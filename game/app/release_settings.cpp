@@ -12,7 +12,7 @@ struct Settings {
   }
 };
 Static<Settings> s_settings;
-std::optional<::TargetServer> s_chosen;  // no Static: it outlasts a soft restart
+std::optional<::TargetServer> s_chosen;  // not Static, so that it survives a soft restart
 }  // namespace
 
 ::TargetServer TargetServer() { return s_chosen ? *s_chosen : s_settings->Target; }

@@ -32,7 +32,7 @@ Task<> AssetAutoSpawner::AutoLoad() {
   co_await AutoInstantiateCoroutine(keys);
 }
 
-// Whatever the merge mode, only what it has loaded and what asks for it is copied.
+// Whatever the merge mode, it copies only assets that it has loaded and that are labelled INSTANTIATE.
 Task<> AssetAutoSpawner::AutoInstantiateCoroutine(AssetKeys autoLoadKeys) {
   auto loaded = co_await AssetStore::LoadResourceLocations(autoLoadKeys, MergeMode);
   for (auto& location : AssetStore::Locate({AssetLabel::Instantiate}, engine::MergeMode::None)) {

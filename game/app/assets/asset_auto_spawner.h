@@ -2,7 +2,7 @@
 
 #include "game/app/assets/asset_cache.h"
 
-// Holds the assets of its labels for as long as it lives, and puts a copy of those labelled INSTANTIATE into the scene.
+// Keeps the assets with its labels loaded, and puts a copy of those labelled INSTANTIATE into the scene.
 class AssetAutoSpawner : public Component {
  public:
   engine::MergeMode MergeMode = engine::MergeMode::Intersection;

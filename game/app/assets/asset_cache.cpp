@@ -23,7 +23,7 @@ std::string SubAssetNameOf(const std::string& key) {
   return name.substr(0, name.find_last_not_of(']') + 1);
 }
 
-// Its bare digits, in whichever form a GUID is written; none for another text.
+// Returns the digits of a GUID, in whichever form it is written, or none for any other text.
 std::optional<std::string> AsGuid(const std::string& key) {
   constexpr size_t length = 32;
   std::string digits;
@@ -38,7 +38,7 @@ std::optional<std::string> AsGuid(const std::string& key) {
   return digits.size() == length ? std::optional(digits) : std::nullopt;
 }
 
-// ---- what is kept
+// ---- cached assets
 
 // A main asset with its sub-assets.
 struct CachedAssetResource {
@@ -46,7 +46,7 @@ struct CachedAssetResource {
   engine::Asset Asset;
   int ReferenceCount = 1;
   std::set<size_t> LoadableSubAssetTypes;
-  std::vector<engine::Asset> SubAssets;  // those that were asked for
+  std::vector<engine::Asset> SubAssets;  // those that were requested
 
   bool HasSubAssets() const { return !LoadableSubAssetTypes.empty(); }
 
@@ -78,7 +78,7 @@ struct CachedAssetResource {
 };
 using Resources = std::vector<std::shared_ptr<CachedAssetResource>>;
 
-// A load that is running.
+// A running load.
 struct CacheRequest {
   AssetKeys Keys;
   engine::MergeMode MergeMode;
@@ -100,7 +100,7 @@ std::shared_ptr<CachedAssetResource> TryGetCachedAsset(const std::string& key) {
   return found == s_state->ByKey.end() ? nullptr : found->second;
 }
 
-// What is kept under its address may be asked for by its GUID.
+// An asset that is cached by its address can also be requested by its GUID.
 std::shared_ptr<CachedAssetResource> TryGetCachedAssetWithAlternativeKey(const std::string& key) {
   auto guid = AsGuid(key);
   auto locations = guid ? AssetStore::Locate({*guid}, MergeMode::None) : ResourceLocations();
@@ -126,10 +126,10 @@ bool CheckSubAssets(const CachedAssetResource& resource, const std::string& key)
 
 // ---- loading
 
-// What a load is made of. It takes its references only when all has come, so that a failed one holds nothing.
+// What a load needs. It takes its references only when everything has arrived, so that a failed load holds nothing.
 struct LoadPlan {
   Resources Existing, New;
-  ResourceLocations LoadList;  // one for each new one
+  ResourceLocations LoadList;  // one for each entry of New
 };
 
 ResourceLocation MainLocationOf(const ResourceLocation& location, CachedAssetResource& resource) {
@@ -160,7 +160,7 @@ LoadPlan PlanFor(const ResourceLocations& locations) {
   return plan;
 }
 
-// Other loads may have brought it in or taken it away since it was planned.
+// Other loads may have cached or released it since this load was planned.
 std::shared_ptr<CachedAssetResource> TakeReference(const std::shared_ptr<CachedAssetResource>& resource) {
   auto [kept, isNew] = s_state->ByKey.try_emplace(resource->Key, resource);
   if (isNew) {
@@ -248,7 +248,7 @@ LoadHandle LoadAsync(const AssetKeys& keys, MergeMode mergeMode) {
   return request.Handle;
 }
 
-// A handle is given back once: a second time it would take away the references of other loads.
+// A handle can be cleared only once, or it would release the references of other loads.
 void ClearCache(const LoadHandle& handle) {
   auto held = s_state->ByHandle.extract(handle);
   if (!held) {

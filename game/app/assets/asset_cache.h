@@ -2,16 +2,16 @@
 
 #include "engine/assets/asset_store.h"
 
-// Keeps loaded assets at hand, with a count for each of the loads that asked for it.
+// Keeps loaded assets in memory, and counts the loads that use each of them.
 namespace AssetCache {
 
-using LoadHandle = Answer<std::vector<Asset>>;  // gives the assets that this load has brought in
-extern Event<> OnAssetCacheLoaded;              // a load has brought in new ones
+using LoadHandle = Answer<std::vector<Asset>>;  // gives the assets that this load has added
+extern Event<> OnAssetCacheLoaded;              // raised when a load has added assets
 
-// Taking and giving back. An asset leaves when every load that asked for it has been cleared.
+// Loading and releasing. An asset is released when every load that requested it has been cleared.
 LoadHandle LoadAsync(const AssetKeys& keys, MergeMode mergeMode);
 void ClearCache(const LoadHandle& handle);
-void GiveBack(const LoadHandle& handle);  // clears it, also one that still runs, has failed or was cleared
+void GiveBack(const LoadHandle& handle);  // also for a load that still runs, has failed or was cleared
 void ClearAllCaches();
 void ReleaseSubAssets(const std::string& runtimeKey);
 
@@ -19,9 +19,9 @@ void ReleaseSubAssets(const std::string& runtimeKey);
 std::optional<Asset> Find(const std::string& runtimeKey, size_t type);
 std::optional<Asset> FindSubAsset(const std::string& runtimeKey, const std::string& subAssetName, size_t type);
 
-// Asking, at once, by address or GUID. A miss is logged and gives an empty one.
+// These return a cached asset by address or GUID. A missing one is logged and returned as empty.
 template <AssetType T>
-T GetAsset(const std::string& runtimeKey) {  // "Icons[coin]" asks for a sub-asset
+T GetAsset(const std::string& runtimeKey) {  // "Icons[coin]" finds a sub-asset
   return std::get<T>(Find(runtimeKey, AssetIndex<T>).value_or(T()));
 }
 template <AssetType T>

@@ -4,18 +4,18 @@
 
 ENUM(DownloadResult, Succeed, FailedToGetDownloadSize, FailedToDownload)
 
-// Fetches what some keys need, once the player has agreed to its size.
+// Downloads the assets of some keys, once the player has agreed to the size.
 class AssetDownloadRequest {
  public:
   using ShowConfirmPopup =
       std::function<void(AssetDownloadRequest&, int64_t bytes)>;  // calls Confirm when it may begin
   using Progress = std::function<void(int64_t downloadedBytes)>;
 
-  int64_t DownloadSizeBytes = 0;  // once it is measured
+  int64_t DownloadSizeBytes = 0;  // 0 until it is known
 
   explicit AssetDownloadRequest(AssetKeys downloadKeys, ShowConfirmPopup showConfirmPopup = {});
   void Confirm() { _isConfirmed = true; }
-  // With nothing to fetch it succeeds without a question or any progress.
+  // If there is nothing to fetch, it succeeds without a question or any progress.
   Task<DownloadResult> ExecuteCoroutine(Progress onDownloading = {});
 
  private:

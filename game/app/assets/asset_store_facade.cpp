@@ -49,7 +49,7 @@ Task<> RunPostUpdateTasks() {
 Task<bool> Initialize(AssetStoreStart start) {
   if (!co_await Succeeds(InitializeAssetStoreAsync(), "Failed to initialize AssetStore")) co_return false;
   if (start.UpdateCatalogsManually)
-    co_await Succeeds(UpdateCatalogsAsync(), "Failed to update catalogs");  // the stored one does
+    co_await Succeeds(UpdateCatalogsAsync(), "Failed to update catalogs");  // the stored ones will do
   if (start.ReleaseUnusedCaches && !co_await Succeeds(ReleaseUnusedCachesAsync(), "Failed to release unused caches"))
     co_return false;
   co_await RunPostUpdateTasks();

@@ -9,17 +9,17 @@ struct AssetStoreStart {
   engine::MergeMode MergeMode = engine::MergeMode::None;
 };
 
-// Brings the asset store into service.
+// Starts the asset store.
 namespace AssetStoreFacade {
 
-// False when a step has failed, which the log names. Without an answer to whether there are newer catalogues, those on
-// the device do. A failed task of the callback below fails the answer.
+// Returns false if a step has failed, and logs which one. If the check for newer catalogues fails, those on the device
+// are used. If a task of the callback below fails, so does the answer.
 Answer<bool> InitializeAsync(AssetStoreStart start);
-// The same for a routine: such a failure is kept as a message and answers false.
+// The same for a routine: if such a task fails, it keeps the message and returns false.
 Task<bool> InitializeCoroutine(AssetStoreStart start);
 const std::string& CoroutineErrorMsg();
 
-// The next start calls it once the catalogues are up to date, and waits for what it has begun.
+// The next start calls it after updating the catalogues, and waits for the tasks that it returns.
 void SetPostUpdateCatalogCallback(std::function<std::vector<Answer<>>()> callback);
 
 }  // namespace AssetStoreFacade
@@ -27,7 +27,7 @@ void SetPostUpdateCatalogCallback(std::function<std::vector<Answer<>>()> callbac
 // Look-ups for assets of one type.
 namespace AssetStoreUtil {
 
-const ResourceLocator* TryGetResourceLocator(const std::string& key, size_t type);  // the first that knows the key
+const ResourceLocator* TryGetResourceLocator(const std::string& key, size_t type);  // the first one that knows the key
 ResourceLocations GetAllLocations(size_t type);
 
 }  // namespace AssetStoreUtil

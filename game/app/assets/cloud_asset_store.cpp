@@ -25,7 +25,7 @@ namespace {
 
 constexpr int QueriesInAFrame = 2;
 
-// False while its address is not known.
+// Returns false while its address is not known.
 bool NoteOriginal(const std::string& gsUrl) {
   auto address = Extension().Addresses.find(gsUrl);
   if (address == Extension().Addresses.end()) return false;
@@ -145,7 +145,7 @@ std::vector<Answer<>> GetPostUpdateCatalogTasks() {
 namespace CloudAssetStoreInitializer {
 namespace {
 
-// Registers the tasks that this start is to run.
+// Registers the tasks that this start has to run.
 AssetStoreStart PrepareStart(const AssetKeys& preDownloadKeys) {
   AssetStoreFacade::SetPostUpdateCatalogCallback(CloudAssetStoreSettings::GetPostUpdateCatalogTasks);
   return {.UpdateCatalogsManually = true,

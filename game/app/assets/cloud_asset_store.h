@@ -2,13 +2,12 @@
 
 #include "engine/assets/asset_store.h"
 
-// The start of an asset store whose bundles lie in the cloud's storage. The boot does without; the developer tools try
-// it.
+// Starts an asset store whose bundles are in the cloud's storage. Only the developer tools use it, not the boot.
 namespace CloudAssetStoreInitializer {
 
 Answer<bool> ExecuteTask(const AssetKeys& prewarmKeys, const AssetKeys& preDownloadKeys);
 Answer<bool> ExecuteTask(const AssetKeys& keys);
-Task<bool> ExecuteCoroutine(AssetKeys prewarmKeys, AssetKeys preDownloadKeys);  // a failure of any kind answers false
+Task<bool> ExecuteCoroutine(AssetKeys prewarmKeys, AssetKeys preDownloadKeys);  // returns false for any failure
 Task<bool> ExecuteCoroutine(AssetKeys keys);
 
 }  // namespace CloudAssetStoreInitializer
@@ -16,14 +15,14 @@ Task<bool> ExecuteCoroutine(AssetKeys keys);
 // Installs the cloud's storage in the asset store.
 namespace CloudAssetStoreSettings {
 
-// Once in a run, and pre-warms the keys. False when the cloud is not available; then it may be tried again.
+// Runs once, and pre-warms the keys. Returns false if the cloud is not available; then it can be called again.
 Answer<bool> ApplyTask(const AssetKeys& keys);
 void ApplyStorageSettings();
 std::vector<Answer<>> GetPostUpdateCatalogTasks();  // resolve every storage location that the catalogues name
 
 }  // namespace CloudAssetStoreSettings
 
-// Turns storage locations into download addresses, two in a frame, and keeps those exactly as they were given.
+// Turns storage locations into download addresses, two per frame, and keeps the addresses exactly as they were given.
 namespace CloudAssetStoreCacheExtensions {
 
 // The hooks of the asset store.

@@ -12,7 +12,7 @@ namespace {
 
 using FileSizeUtil::FormatFileSize;
 
-// On the first run the one over the opening video is showing.
+// On the first run, the player sees the one over the opening video.
 std::array<std::shared_ptr<LoadWindowContext>, 2> LoadingScreens() {
   return {ContextOf<LoadWindowContext>(), ContextOf<LoadWithOpeningVideoWindowContext>()};
 }
@@ -27,7 +27,7 @@ Answer<bool> AskToDownload(int64_t bytes, bool canCancel) {
        .HasCancel = canCancel});
 }
 
-// Only the button may quit the game: closed by the back key, it tries again.
+// Only the button quits the game. If the popup is closed by the back key, the download is tried again.
 Answer<bool> AskToRetry(const std::string& title, bool canCancel) {
   return ContextControl::OpenConfirmPopup(
       {.Title = title,

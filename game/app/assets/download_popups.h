@@ -1,10 +1,10 @@
 #pragma once
 
-// What the player is asked and shown around a download.
+// The questions and the progress bar that the player sees around a download.
 namespace DownloadPopups {
 
 Answer<bool> AskToDownload(int64_t bytes, bool canCancel);
-Answer<bool> AskToRetry(const std::string& title, bool canCancel);  // else its other button says "Quit"
+Answer<bool> AskToRetry(const std::string& title, bool canCancel);  // if it cannot, the other button says "Quit"
 
 // The bar of the loading screens.
 void ShowBar(bool isShown);

@@ -6,18 +6,18 @@
 #include "game/data/items/skill.h"
 #include "game/data/tables/skin.h"
 
-// Finds pictures by what they stand for. What has no picture of its own gets the common one of its kind, else none.
+// Finds the picture of a thing. If it has none of its own, the common picture of its kind is used, if there is one.
 namespace ObjectFactory {
 
-// ---- of anything
-Picture GetGameSprite(const std::string& name);  // logs a missing one
+// ---- general
+Picture GetGameSprite(const std::string& name);  // logs an error if it is missing
 Picture GetItemTypeSprite(ItemType type, int index = 0);
 Picture GetItemPackSprite(int index);
 Picture GetAppTypeSprite(AppType type);
 Picture GetContentIconSprite(ContentType type);
 Rgba GetRarityColor(int rarity);
 
-// ---- of what the cafe makes
+// ---- towers and menus
 Picture GetTowerSprite(int towerIndex);
 Picture GetIngredientSprite(int ingredientIndex);
 Picture GetMenuSprite(int menuIndex);
@@ -25,7 +25,7 @@ Picture GetRecipeCategorySprite(const std::string& category);
 Picture GetGreenRecipeCategorySprite(int menuCategory);
 Picture GetShowcaseSprite(int capacity);
 
-// ---- of what the player collects
+// ---- things to collect
 Picture GetFameMedal(int medalIndex);
 Picture GetTrophySprite(int trophyIndex, int imageResolution = 128);
 Picture GetManagerSprite(int managerIndex);
@@ -34,14 +34,14 @@ Picture GetMasterySprite(int masteryIndex);
 Picture GetBeanCardSprite(int beanIndex, bool isBig);
 Picture GetBeanCardLineSprite(int rarity, bool isRoasterCard);
 
-// ---- of looks
+// ---- looks
 Picture GetLogoSprite(int logoIndex);
 Picture GetSkinSprite(int skinIndex);
 Picture GetDefaultSkinSprite(DataTable::SkinCategory category, DataTable::SkinType type);
 Picture GetSkinTypeSprite(DataTable::SkinType type);
 Picture GetTowerSkinTypeSprite(int towerIndex);
 
-// ---- of the shop
+// ---- the shop
 Picture GetShopProductIconSprite(int shopIndex);
 Picture GetShopPackageSprite(int packageIndex);
 Picture GetShopPackageCardSprite(int packageIndex);
@@ -49,14 +49,14 @@ Picture GetFeaturedBannerSprite(int bannerIndex);
 Picture GetShopCoreRewardIconSprite(int coreRewardIndex);
 bool HasShopCoreRewardIconSprite(int coreRewardIndex);
 
-// ---- of seasons
+// ---- seasons
 Picture GetSeasonalEventIcon(int seasonIndex);
 Picture GetSeasonalPackageIcon(int shopIndex);
 Picture GetSeasonalMenuSprite(int recipeIndex);
 
-// ---- of cats and speakers
+// ---- cats and speakers
 Picture GetCatEmojiSprite(int emojiIndex);
-Picture GetPortrait(const std::string& speaker, const std::string& emotion);  // or that without an emotion
+Picture GetPortrait(const std::string& speaker, const std::string& emotion);  // or the one without an emotion
 Picture GetCatBookProfile(int catIndex, int sizeIndex);
 Picture GetCatBookFeedImage(const std::string& imageName);
 

@@ -5,7 +5,7 @@
 // Which part of an asset's name is its key: 20000_Espresso, Item_Coin.
 ENUM(ReferenceKeyPolicy, UseName, UseBeforeFirstUnderScore, UseAfterLastUnderScore)
 
-// Assets by key. One that is not there reads as empty.
+// Assets by key. A missing one reads as empty.
 template <class K, class T>
 struct ReferenceDict : std::map<K, T> {
   const T& Get(const K& key) const {
@@ -15,8 +15,8 @@ struct ReferenceDict : std::map<K, T> {
   }
 };
 
-// Loads whole families of assets by label, at once, and holds them until it is destroyed. The loaders throw when no
-// asset has all the labels, or a name does not give a key.
+// Loads all assets with certain labels at once, and holds them until it is destroyed. The loaders throw if no asset has
+// all the labels, or if a name does not contain a key.
 class ReferenceContainer : public Component {
  public:
   void Created() final { InitializeReferences(); }
@@ -33,7 +33,7 @@ class ReferenceContainer : public Component {
  protected:
   virtual void InitializeReferences() = 0;
 
-  AssetKeys Places;  // labels; if there are any, only what has one of them counts
+  AssetKeys Places;  // if there are any, only assets with one of these labels are loaded
 
   template <class T>
   std::vector<T> GetAssetsByLabel(const AssetKeys& labels) {
@@ -46,12 +46,12 @@ class ReferenceContainer : public Component {
     return GetAssetsByLabel<T>({addressOrLabel}).front();
   }
 
-  // Two assets with one key are refused.
+  // Throws if two assets have the same key.
   template <class K, class T>
   void GetAssetDictByLabel(ReferenceDict<K, T>& dict, const AssetKeys& labels, ReferenceKeyPolicy policy) {
     dict = DictOf<K>(GetAssetsByLabel<T>(labels), policy);
   }
-  // Of two assets with the same two keys the first counts.
+  // If two assets have the same two keys, the first one counts.
   template <class K, class T>
   void GetAssetDictByLabel(ReferenceDict<K, ReferenceDict<std::string, T>>& dict, const AssetKeys& labels,
                            ReferenceKeyPolicy outer, ReferenceKeyPolicy inner) {

@@ -16,7 +16,7 @@ namespace {
 template <class T>
 const Static<Ref<T>> s_inUse;
 
-// The one that a scene has brought, else a new one that survives scene loads.
+// Returns the container of a loaded scene, or else a new one that survives scene loads.
 template <class T>
 T& InUse() {
   if (auto known = s_inUse<T>->Get()) return *known;

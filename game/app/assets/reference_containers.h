@@ -2,7 +2,7 @@
 
 #include "game/app/assets/reference_container.h"
 
-// What all places share. There is one, for the whole run.
+// Assets that all places share. There is one container, for the whole run.
 class GameReferenceContainer : public ReferenceContainer {
  public:
   // Models.
@@ -36,11 +36,11 @@ class GameReferenceContainer : public ReferenceContainer {
   ReferenceDict<std::string, Picture> SpriteSkinDict;
   ReferenceDict<std::string, Picture> SpriteAchievementDict;
 
-  // By who is shown, then by the mood or the whole name.
+  // By the person or cat, then by the mood or the whole name.
   ReferenceDict<std::string, ReferenceDict<std::string, Picture>> PortraitSpriteDict;
   ReferenceDict<std::string, ReferenceDict<std::string, Picture>> FeedSpriteDict;
 
-  static GameReferenceContainer& Instance();  // filled, also for who asks before the start has come to it
+  static GameReferenceContainer& Instance();  // fills it first if the start has not done so yet
   void InitializeAssetReferences();
 
  protected:
@@ -55,7 +55,7 @@ class SoundReferenceContainer : public ReferenceContainer {
  public:
   ReferenceDict<std::string, SoundClip> AudioClipDict;
 
-  static SoundReferenceContainer& Instance();  // as above
+  static SoundReferenceContainer& Instance();  // likewise
   void InitializeAssetReferences();
 
  protected:
@@ -65,7 +65,7 @@ class SoundReferenceContainer : public ReferenceContainer {
   bool _isFilled = false;
 };
 
-// What has the label of the cafe in whose scene it stands. It stands first there, and goes with the scene.
+// Assets with the label of the cafe whose scene it belongs to. It comes first in that scene, and is destroyed with it.
 class CafeReferenceContainer : public ReferenceContainer {
  public:
   ReferenceDict<int, Template> PrefabIngredientDict;
@@ -75,7 +75,7 @@ class CafeReferenceContainer : public ReferenceContainer {
   ReferenceDict<int, Picture> SpriteIngredientDict;
   ReferenceDict<int, Picture> SpriteTowerDict;
 
-  // Away from the cafes windows still show towers and ingredients: those of the first cafe, which need no download.
+  // Away from the cafes, windows show the towers and ingredients of the first cafe, which need no download.
   static CafeReferenceContainer& Instance();
   void Destroyed() override;
 
@@ -86,13 +86,13 @@ class CafeReferenceContainer : public ReferenceContainer {
   bool IsAwayFromCafes() const { return Object().InScene() == &Scenes::Kept(); }
 };
 
-// What the scene of the draws is played with.
+// The boxes and timelines of the scene where draws are shown.
 class GachaReferenceContainer : public ReferenceContainer {
  public:
   Ref<SceneObject> BoxTransform;  // its children are the boxes
   Ref<TimelinePlayer> MainDirector;
   std::vector<Timeline> PlayableAssets;
-  ReferenceDict<std::string, Timeline> TimelineDict;  // those, by name
+  ReferenceDict<std::string, Timeline> TimelineDict;  // the PlayableAssets by name
 
  protected:
   void InitializeReferences() override;

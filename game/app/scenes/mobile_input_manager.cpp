@@ -71,7 +71,7 @@ void CameraRaycaster::Disabled() {
 
 RaycastReceiver* CameraRaycaster::TryDetectRaycastReceiver(vec2 point) const {
   auto ray = Object().Get<Camera>()->ScreenRay(point);
-  auto object = TouchBox::Pick(ray, "Seat");  // while one is to be chosen, no tower stands in its way
+  auto object = TouchBox::Pick(ray, "Seat");  // while a seat is being chosen, no tower is in its way
   if (!object) object = TouchBox::Pick(ray, DetectingLayer);
   bool isInReach = object && glm::distance(object->Position(), Object().Position()) <= RayDistance;
   return isInReach ? object->GetAbove<RaycastReceiver>() : nullptr;

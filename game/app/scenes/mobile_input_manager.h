@@ -4,11 +4,11 @@
 
 ENUM(TouchState, None, OneFinger, TwoFinger)
 
-// Makes gestures of one or two fingers out of touches, while it detects them: not before the start-up is over. A third
-// finger ends a gesture without a word; fingers that stay down after its end count no more.
+// Turns touches into gestures of one or two fingers, from the end of the start-up on. A third finger ends a gesture
+// without an event. Fingers that stay down after its end are ignored.
 class MobileInputManager : public Singleton<MobileInputManager> {
  public:
-  // With the fingers of the gesture; its end tells only the first one.
+  // With the fingers of the gesture; OnEndTouch passes only the first one.
   static inline Event<std::vector<Touch>> OnBeginTouch, OnTouch, OnEndTouch;
   TouchState CurrentTouchState = TouchState::None;
 
@@ -27,24 +27,24 @@ class MobileInputManager : public Singleton<MobileInputManager> {
   bool _isDetectingInput = false;
 };
 
-// On everything on the floor that can be tapped, at or above its touch box.
+// On everything on the floor that can be tapped: on the object with the touch box, or above it.
 class RaycastReceiver : public Component {
  public:
   Event<> OnReceived;
-  static RaycastReceiver& Of(SceneObject& object);  // made when it is first asked for
+  static RaycastReceiver& Of(SceneObject& object);  // adds one if it is missing
   void Receive() { OnReceived.Raise(); }
 };
 
-// Turns gestures into taps: one finger that comes down and goes up on the same thing without a drag between.
+// Turns gestures into taps: one finger that goes down and up on the same thing, without a drag in between.
 class CameraRaycaster : public Component {
  public:
   Names DetectingLayer;
   float RayDistance = 100;
   float DragThreshold = 10;                                  // square pixels; a finger is never quite still
-  bool DetectReceiverOnClickedIn = false;                    // coming down is enough
-  static inline Event<RaycastReceiver*> OnReceiverDetected;  // none for a tap beside everything
+  bool DetectReceiverOnClickedIn = false;                    // a touch counts as soon as the finger goes down
+  static inline Event<RaycastReceiver*> OnReceiverDetected;  // null if the tap hit nothing
 
-  RaycastReceiver* TryDetectRaycastReceiver(vec2 point) const;  // or none
+  RaycastReceiver* TryDetectRaycastReceiver(vec2 point) const;  // or null
 
   void Enabled() override;
   void Disabled() override;

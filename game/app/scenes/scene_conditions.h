@@ -2,16 +2,16 @@
 
 #include "game/foundation/condition_so.h"
 
-// The start has come to its end.
+// Met once the start-up is over.
 class ConditionSO_IsGameInitialized : public ConditionSO {
  protected:
   bool IsMetInternal(const Arguments& args) override;
 };
 
-// These two are asked with a SceneTransitionDefinition.
+// These two take a SceneTransitionDefinition as their argument.
 class ConditionSO_IsSceneLoading : public ConditionSO {
  public:
-  std::string SceneName;  // how the name of the destination begins
+  std::string SceneName;  // how the destination's name begins
 
  protected:
   bool IsMetInternal(const Arguments& args) override;
@@ -19,7 +19,7 @@ class ConditionSO_IsSceneLoading : public ConditionSO {
 
 class ConditionSO_IsSceneUnloading : public ConditionSO {
  public:
-  std::string SceneName;  // how the name of the source begins
+  std::string SceneName;  // how the source's name begins
 
  protected:
   bool IsMetInternal(const Arguments& args) override;

@@ -86,7 +86,7 @@ Task<> ContinueStories(bool isCafe) {
   story->ResumeStory(true, isCafe);
 }
 
-// None when it cannot be told.
+// Returns none if the size cannot be determined.
 Task<std::optional<int64_t>> DownloadSizeOf(std::string scene) {
   if (SceneUtil::IsBuiltInScene(scene)) co_return 0;
   try {
@@ -99,7 +99,7 @@ Task<std::optional<int64_t>> DownloadSizeOf(std::string scene) {
 
 Answer<bool> AskToRetry(const std::string& title) { return DownloadPopups::AskToRetry(title, true); }
 
-// It is on the device, or the player agrees to fetch it.
+// Returns true if the scene is on the device, or if the player agrees to download it.
 Task<bool> CheckIfSceneLoadableCoroutine(std::string scene) {
   do {
     if (auto size = co_await DownloadSizeOf(scene))
@@ -115,12 +115,12 @@ Task<bool> TransitionWithRetry(std::string scene, SceneLoadOptions options) {
   while (!co_await SceneLoader::Transition(GetSceneNameToUnload(), scene, options)) {
     if (!std::exchange(hasDownloadFailed, false)) co_return false;
     if (!co_await AskToRetry(ScriptLocalization::Backend::PreDownloadAssetStoreFailed())) co_return false;
-    co_await AssetStoreFacade::InitializeAsync({.UpdateCatalogsManually = true});  // the old bundle may be gone
+    co_await AssetStoreFacade::InitializeAsync({.UpdateCatalogsManually = true});  // the bundle may have been replaced
   }
   co_return true;
 }
 
-// The common frame of all changes: one at a time, and only to another place.
+// All changes of place run through this: one at a time, and only to another place.
 Task<bool> Move(std::string scene, SceneLoadOptions options, ScenePlace place) {
   if (!co_await CheckIfSceneLoadableCoroutine(scene)) {
     Log::Warning("Failed to load {} scene because it's not loadable.", scene);
@@ -191,7 +191,7 @@ Answer<bool> LeaveFor(ScenePlace place, const std::string& scene, WindowName win
   auto onLoaded = [=] {
     SoundManager::Instance()->PlayCafeBGM(CurrentCafeIndex());
     if (place == ScenePlace::Roastery) RoasteryManager::Instance()->Ready();
-    NotificationContainerContext::RefreshAllNotifications();  // what calls to the floor is out of reach
+    NotificationContainerContext::RefreshAllNotifications();  // badges that call to the floor are off here
     UINavigation::Push(window);
     if (onDestinationSceneLoaded) onDestinationSceneLoaded();
   };
@@ -289,20 +289,20 @@ Answer<bool> UnloadWorldMapScene() {
   auto onUnloaded = [] {
     EnableMainCamera(true);
     SoundManager::Instance()->ApplyVolumePreferences();
-    if (!IsSceneMoving()) CameraManager::Instance()->EnablePanZoomCamera();  // else the new place decides
+    if (!IsSceneMoving()) CameraManager::Instance()->EnablePanZoomCamera();  // otherwise the new place decides
   };
   return SceneLoader::Unload(SceneName::WorldMap, {.OnSourceSceneUnloaded = onUnloaded,
                                                    .OnSceneProcessingEnded = [] { EnableFloorTouches(true); }});
 }
 
-// ---- a new beginning
+// ---- restart
 
 void GoToSplash() {
   if (SaveLoadFacade::IsSavable()) SaveLoadFacade::Backup(false, false).Wait();
   SaveLoadFacade::DisableSave();
   SceneLoader::ClearSceneLoadOps();
   AssetCache::ClearAllCaches();
-  Program::Reset();  // disposes the tables too, but not before this frame, which still reads them, is over
+  Program::Reset();  // also clears the tables, but only after this frame, which still reads them
 }
 
 }  // namespace SceneControl

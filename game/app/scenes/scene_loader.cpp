@@ -58,7 +58,7 @@ bool SceneLoader::IsUnloadable(const std::string& scene) const {
   return false;
 }
 
-// ---- the way of a request
+// ---- the steps of a request
 
 Answer<bool> SceneLoader::Begin(const SceneTransitionDefinition& change, const SceneLoadOptions& options) {
   for (auto& name : {change.SourceSceneName, change.DestinationSceneName})
@@ -80,7 +80,7 @@ Task<> SceneLoader::Process(SceneTransitionDefinition change, SceneLoadOptions o
     Report(change, error);
     hasFailed = true;
   }
-  if (loader) loader->Object().Destroy();  // also after a failure: the popup that tells of it lies below the cover
+  if (loader) loader->Object().Destroy();  // also after a failure, or the cover would hide the popup about it
   _processingScenes.erase(change.SourceSceneName);
   _processingScenes.erase(change.DestinationSceneName);
   AssetStore::Release();
@@ -101,7 +101,7 @@ Task<Ref<SceneTransitionDecoratorLoader>> SceneLoader::CreateDecoratorLoader(Sce
   co_return Ref(worker.Get<SceneTransitionDecoratorLoader>());
 }
 
-// A download comes before anything is taken from the player: when it fails, the old scene goes on.
+// The download comes first, so that the old scene can go on if it fails.
 Task<bool> SceneLoader::CoverAndFetch(Ref<SceneTransitionDecoratorLoader> loader, SceneTransitionDefinition change,
                                       SceneLoadOptions options) {
   loader->Select(change, options.OverridingDecoratorKeys);

@@ -5,21 +5,21 @@
 
 class SceneTransitionDecoratorLoader;
 
-// What else happens on the way, in this order. The answer of a change comes at its end.
+// Callbacks in the course of a change, in this order. The change's answer comes at its end.
 struct SceneLoadOptions {
   Action OnSceneProcessingStarted = {};  // nothing is left to fetch: the change will take place
   Action OnLoaderSceneReady = {};        // the screen is covered
   Action OnSourceSceneUnloaded = {};
   Action OnDestinationSceneLoaded = {};
   Action OnSceneProcessingEnded = {};  // the cover is gone
-  // In place of all of these, and of OnSceneOperationFailed: the old scene is still there, untouched.
+  // Called instead of all of these, and of OnSceneOperationFailed: the old scene is still there, unchanged.
   Action OnDownloadFailed = {};
   bool SetDestinationSceneActive = false;
   std::vector<std::string> OverridingDecoratorKeys = {};
 };
 
-// The one way to change scenes. A change that is not possible now, for a scene is loaded already or on its way, is
-// refused with a word in the log; one that fails raises OnSceneOperationFailed. Both answer false.
+// All scene changes go through here. A change is refused, with an error in the log, if a scene is already loaded or
+// being processed. One that fails raises OnSceneOperationFailed. Both return false.
 class SceneLoader : public Singleton<SceneLoader> {
  public:
   Event<> OnSceneOperationFailed;
@@ -30,7 +30,7 @@ class SceneLoader : public Singleton<SceneLoader> {
   static Answer<bool> Transition(const std::string& from, const std::string& to, const SceneLoadOptions& options = {});
 
   static bool IsSceneLoading() { return !Instance()->_processingScenes.empty(); }
-  static void ClearSceneLoadOps() { Instance()->_sceneLoadOps.clear(); }  // forgets what it has loaded
+  static void ClearSceneLoadOps() { Instance()->_sceneLoadOps.clear(); }  // forgets the scenes that it has loaded
 
  private:
   // Checks, which log what they refuse.
@@ -38,7 +38,7 @@ class SceneLoader : public Singleton<SceneLoader> {
   bool IsLoadable(const std::string& scene) const;
   bool IsUnloadable(const std::string& scene) const;
 
-  // The way of a request.
+  // The steps of a request.
   Answer<bool> Begin(const SceneTransitionDefinition& change, const SceneLoadOptions& options);
   Task<> Process(SceneTransitionDefinition change, SceneLoadOptions options, Answer<bool> done);
   Task<Ref<SceneTransitionDecoratorLoader>> CreateDecoratorLoader(SceneTransitionDefinition change);
@@ -53,7 +53,7 @@ class SceneLoader : public Singleton<SceneLoader> {
   std::optional<Answer<>> _hostLoad;
 };
 
-// Stands in the scene "SceneLoader", which holds what covers the changes. The first request loads it, and it stays.
+// Part of the scene "SceneLoader", which holds the covers for scene changes. The first request loads it, and it stays.
 class SceneLoaderHost : public Component {
  public:
   Template DecoratorLoader;  // each request gets a copy

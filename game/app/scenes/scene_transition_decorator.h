@@ -11,7 +11,7 @@ class SceneTransitionDecorator : public Component {
   bool IsShown = false;  // changes when a show or a hide has finished
 
   void Initialize() { IsShown = !NeedToWaitUntilShown; }
-  void ApplyConfigs();  // those on its object and below, in their order
+  void ApplyConfigs();  // the configs on its object and below, in their order
   virtual void Show() { IsShown = true; }
   virtual void Hide() { IsShown = false; }
 };
@@ -48,12 +48,12 @@ class SceneTransitionDecorator_CafeLoad : public SceneTransitionDecorator {
 class SceneTransitionDecorator_ProgressBased : public SceneTransitionDecorator {
  public:
   virtual bool NeedProgress(const AssetKeys& keys) = 0;
-  virtual Task<> ProgressCoroutine() = 0;  // throws when it has not succeeded
+  virtual Task<> ProgressCoroutine() = 0;  // throws if it fails
 };
 
 class SceneTransitionDecorator_DownloadAssets : public SceneTransitionDecorator_ProgressBased {
  public:
-  bool NeedProgress(const AssetKeys& keys) override;  // throws for a blank key, and when the size cannot be told
+  bool NeedProgress(const AssetKeys& keys) override;  // throws for a blank key, or if the size is unknown
   Task<> ProgressCoroutine() override;
 
  protected:
@@ -74,7 +74,7 @@ class SceneTransitionDecorator_DownloadAssetsMW : public SceneTransitionDecorato
   void OnProgress(int64_t downloadedBytes, int64_t downloadSizeBytes) override;
 };
 
-// ---- settings that a decorator takes when it is made
+// ---- settings that are applied when a decorator is created
 
 class SceneTransitionDecoratorConfig : public Component {
  public:

@@ -77,7 +77,7 @@ Task<> Loader::PreProcessCoroutine() {
 }
 
 Task<> Loader::HideAndUnloadCoroutine() {
-  if (PreProcessDecorator && PreProcessDecorator->IsShown) PreProcessDecorator->Hide();  // it has failed
+  if (PreProcessDecorator && PreProcessDecorator->IsShown) PreProcessDecorator->Hide();  // the download has failed
   for (auto& decorator : _decorators)
     if (decorator) decorator->Hide();
   co_await UntilAllAre(false);

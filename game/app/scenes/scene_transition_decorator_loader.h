@@ -3,7 +3,7 @@
 #include "game/app/scenes/scene_transition_decorator.h"
 #include "game/app/scenes/scene_util.h"
 
-// Chooses, shows and removes the decorators of one scene change. Its settings stand in scenes/SceneLoader.xml.
+// Chooses, shows and removes the decorators of one scene change. Its settings are in scenes/SceneLoader.xml.
 class SceneTransitionDecoratorLoader : public Component {
  public:
   using Keys = std::vector<std::string>;
@@ -11,7 +11,7 @@ class SceneTransitionDecoratorLoader : public Component {
 
   struct DecoratorType {
     std::string Key;
-    bool IsMainDecorator = false;  // the loading screen itself, of which a change has one
+    bool IsMainDecorator = false;  // the loading screen itself; each change has one
     std::string Template;          // its address
   };
   struct DecoratorDefinition {
@@ -22,7 +22,7 @@ class SceneTransitionDecoratorLoader : public Component {
     bool IsValidFor(const SceneTransitionDefinition& change) const { return Condition && Condition->IsMet({change}); }
   };
   std::vector<DecoratorType> DecoratorTypes;
-  std::vector<DecoratorDefinition> DecoratorDefinitions;  // the first that fits is taken
+  std::vector<DecoratorDefinition> DecoratorDefinitions;  // the first match is used
   Ref<SceneTransitionDecorator_ProgressBased> PreProcessDecorator;
 
   // Choosing.
@@ -31,7 +31,7 @@ class SceneTransitionDecoratorLoader : public Component {
   Keys MergeDecoratorKeys(const Keys& originalKeys, const Keys& overridingKeys) const;
   bool IsMainDecorator(const std::string& key) const;
 
-  // The steps of a change. What goes wrong in them throws.
+  // The steps of a change. They throw if something goes wrong.
   void Select(const SceneTransitionDefinition& change, const Keys& overridingKeys);
   bool NeedsPreProcess(const SceneTransitionDefinition& change);
   Task<> LoadAndShowCoroutine();

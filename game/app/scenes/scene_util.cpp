@@ -41,7 +41,7 @@ std::string GetAddress(const std::string& sceneName) { return std::string(Folder
 
 namespace {
 
-// Without a key it is built in.
+// A scene without a key is built in.
 Task<> LoadWhenActivated(std::string name, std::optional<std::string> key, bool isAdditional, Answer<> activation) {
   co_await activation;
   co_await (key ? AssetStore::LoadScene(*key, isAdditional) : Scenes::Load(name, isAdditional));

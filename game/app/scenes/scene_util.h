@@ -3,13 +3,13 @@
 #include "engine/assets/asset_store.h"
 
 struct SceneTransitionDefinition {
-  std::string SourceSceneName, DestinationSceneName;  // empty: nothing to leave, nothing to enter
+  std::string SourceSceneName, DestinationSceneName;  // empty if there is nothing to leave or to enter
 
   engine::AssetKeys AssetKeys() const;  // of the destination
 };
 
-// The scenes that come from the asset store. From the third cafe on they are asked for by label, so that all that
-// belongs to a cafe comes along.
+// Scenes from the asset store. From the third cafe on, they are requested by label, so that everything that belongs to
+// the cafe is loaded, too.
 namespace AssetScene {
 
 bool Contains(const std::string& sceneName);
@@ -20,14 +20,14 @@ inline std::string GetLabel(const std::string& sceneName) { return sceneName; }
 
 }  // namespace AssetScene
 
-// A scene on its way in, whether it is built in or comes from the asset store.
+// A scene that is being loaded, whether it is built in or comes from the asset store.
 class SceneLoadOperation {
  public:
   std::string SceneName;
-  Answer<> Done;  // fails with the load
+  Answer<> Done;  // fails if the load fails
 
   SceneLoadOperation(std::string sceneName, bool isAdditional, bool allowSceneActivation);
-  void ActivateScene();  // lets a load go on that was held back
+  void ActivateScene();  // continues a load that was held back
   Scene* GetScene() const { return Scenes::Get(SceneName); }
   bool IsSceneLoaded() const;
 
@@ -40,10 +40,10 @@ namespace SceneUtil {
 // The two kinds of scenes.
 bool IsBuiltInScene(const std::string& sceneName);
 inline bool IsAssetScene(const std::string& sceneName) { return AssetScene::Contains(sceneName); }
-std::string ConvertToAssetSceneKey(const std::string& sceneName);  // throws for a name that is not listed
+std::string ConvertToAssetSceneKey(const std::string& sceneName);  // throws for an unknown name
 std::string ParseSceneName(const std::string& assetPath);
 
-// Loading. The game goes through SceneLoader.
+// Loading. The game itself uses SceneLoader instead.
 SceneLoadOperation LoadSceneAsync(const std::string& sceneName, bool isAdditional, bool allowSceneActivation = true);
 Answer<> UnloadSceneAsync(const SceneLoadOperation& loadOp);
 bool IsSceneLoaded(const std::string& sceneName);

@@ -11,12 +11,12 @@ ENUM(AdEntryPoint, Tip, Dutch, Jazz, Magician, RoastingStart, RoastingResult, Sh
 // Fail: it broke off, or the player closed it early. FillRateError: there was none.
 ENUM(RewardAdResult, WatchingAD, Fail, FillRateError, Complete)
 
-// The game's only door to ads. From the start on, one is always kept ready.
+// The game's only access to ads. From the start on, one is always kept ready.
 class AdManager : public Singleton<AdManager> {
  public:
-  // True: the player has earned the reward, at once for who has bought the ads away.
+  // Returns true if the player has earned the reward. Players who have bought ad removal earn it at once.
   Answer<bool> ShowRewardAd(AdEntryPoint entryPoint);
-  Answer<RewardAdResult> ShowRewardedAd();  // the bare ad, which counts for nothing
+  Answer<RewardAdResult> ShowRewardedAd();  // only shows the ad, without counting it
   void LoadRewardedAd();
 
  protected:

@@ -4,16 +4,16 @@
 class EventAnalyticsManager {
  public:
   static void Initialize();
-  static void Login(const std::string& memberId);  // once the save is there
+  static void Login(const std::string& memberId);  // after the save has been loaded
   static void TrackEvent(const std::string& event, const Json& properties = Json::object());
 
-  // What is known of the player. Without properties: the figures of the save.
+  // Facts about the player. Without properties: the figures of the save.
   static void SetUserData();
   static void SetUserData(const Json& properties);
 
-  // What goes along with every later event; likewise.
+  // Properties sent with every later event; likewise.
   static void SetSuperProperty();
   static void SetSuperProperty(const Json& properties);
 
-  static void SetPlayerProperty(const std::string& name, const Json& value);  // one figure that has changed, as both
+  static void SetPlayerProperty(const std::string& name, const Json& value);  // sets one changed figure as both
 };

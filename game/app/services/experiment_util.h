@@ -12,7 +12,7 @@ struct ExperimentInfo {
 };
 
 std::optional<ExperimentInfo> TryGetExperimentInfo();
-std::optional<std::string> TryGetExperimentGroupId(const std::string& experimentId);  // none: in another experiment
+std::optional<std::string> TryGetExperimentGroupId(const std::string& experimentId);  // none if in another one
 std::optional<ExperimentInfo> ReadExperimentInfo(const std::string& json);
 
 }  // namespace ExperimentUtil

@@ -46,7 +46,7 @@ Task<bool> IAPController::OpenStore() {
 void IAPController::GrantPending() {
   for (auto& purchase : IAPManager::Instance()->GetPendingPurchases()) {
     bool isHere = Saved::Shop()->HasTransaction(purchase.TransactionId);
-    if (!isHere && IAPManager::Instance()->IsOfAnotherPlayer(purchase)) continue;  // it waits until that one is back
+    if (!isHere && IAPManager::Instance()->IsOfAnotherPlayer(purchase)) continue;  // it waits until that player is back
     if (Products.Find(purchase.ProductId))
       Grant(purchase, {});
     else  // it waits at the store for a version of the game that sells it again
@@ -64,7 +64,7 @@ std::unique_ptr<Table> ReadGivenUp(const Json& row) {
 }
 }  // namespace
 
-// The server keeps their rows, so that nothing is lost when the game ends on the way.
+// The server keeps the rows of given-up accounts, so nothing is lost if the game ends halfway.
 Task<bool> IAPController::TakeOverPayments() {
   auto shops = co_await GameServer::GivenUpRows(EnumName(SaveDataName::ShopData));
   auto seasons = co_await GameServer::GivenUpRows(EnumName(SaveDataName::SeasonalEventData));
@@ -81,7 +81,7 @@ Task<bool> IAPController::TakeOverPayments() {
           Saved::Seasons()->TakePassesFrom(*ReadGivenUp<SeasonalEventDataModel>(season), *shop);
     });
   }
-  if (IAPManager::Instance()->IsFetched) GrantPending();  // also what those accounts have paid last
+  if (IAPManager::Instance()->IsFetched) GrantPending();  // including the latest purchases of those accounts
   co_return true;
 }
 
@@ -95,9 +95,9 @@ Answer<bool> IAPController::Purchase(std::string sku, Action onProductGive) {
 void IAPController::OnStartProcess(const engine::StoreProduct& product) { Report("init_order", product.Id, {}); }
 
 Task<bool> IAPController::Buy(std::string sku, Action onProductGive) {
-  ConnectionCover::Show();  // the server is asked before the store, and may take its time
+  ConnectionCover::Show();  // the server is asked before the store, and may be slow
   auto purchase = co_await IAPManager::Instance()->Purchase(sku);
-  if (!purchase) {  // it did not even get as far as the store
+  if (!purchase) {  // it never reached the store
     ConnectionCover::Hide();
     ContextControl::ToastSystemMessageAsTerm(ScriptTerms::Backend::Internet_Connection);
     co_return false;
@@ -119,10 +119,10 @@ void IAPController::Grant(const StorePurchase& purchase, const Action& onProduct
     ProductGive(purchase, onProductGive);
     Report("payment", purchase.ProductId, {{"payment_num", 1}, {"order_id", IAPManager::GetProductOrderId(purchase)}});
   }
-  StartRoutine("Confirm " + purchase.TransactionId, ConfirmOnceSaved(purchase));  // once, however often it is told
+  StartRoutine("Confirm " + purchase.TransactionId, ConfirmOnceSaved(purchase));  // only once per purchase
 }
 
-// Until then the store keeps it for the next start.
+// Until it is confirmed, the store reports the purchase again at each start.
 Task<> IAPController::ConfirmOnceSaved(StorePurchase purchase) {
   if (co_await SaveLoadFacade::UntilServerHas(Saved::Shop().Get())) IAPManager::Instance()->Confirm(purchase);
 }

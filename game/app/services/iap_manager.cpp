@@ -10,7 +10,7 @@
 #include "game/server/user_manager.h"
 
 namespace {
-// Who has paid last on this device. It goes with the tables, and so to a guest's heir, too.
+// The last player who paid on this device. It is stored with the tables, and so passes to a guest's heir, too.
 constexpr auto PayerKey = "PAYER";
 
 std::vector<std::string> Catalogue() {
@@ -46,13 +46,13 @@ void IAPManager::UpdateIAPStoreInfos() {
   IsFetched = true;
 }
 
-// Who has a platform's account stays the same, whatever account the server gives. Each guest is another player.
+// A platform's account stays the same payer, whichever account the server gives it. Each guest is a new payer.
 std::string IAPManager::Payer() {
   auto user = UserManager::Instance();
   return HashString(user->IsGuest() ? GameServer::UserRow() : user->Person());
 }
 
-// Older versions named no guest.
+// Purchases made by guests in older versions name no payer.
 bool IAPManager::IsOfAnotherPlayer(const StorePurchase& purchase) const {
   auto hasPaid = [&](const std::string& account) { return purchase.Payer == HashString(account); };
   return !purchase.Payer.empty() && purchase.Payer != Payer() &&

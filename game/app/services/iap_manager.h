@@ -7,25 +7,25 @@
 ENUM(IAPFailReason, NONE, PURCHASING_UNAVAILABLE, EXISTING_PURCHASE_PENDING, PRODUCT_UNAVAILABLE, SIGNATURE_INVALID,
      USER_CANCELLED, PAYMENT_DECLINED, DUPLICATE_TRANSACTION, UNKNOWN)
 
-// The store's side of a purchase with real money; IAPController has the game's. A purchase stays with the store, and
-// comes again at each start, until it is confirmed.
+// The store's side of a purchase with real money; IAPController has the game's side. The store keeps a purchase, and
+// reports it again at each start, until it is confirmed.
 class IAPManager : public Singleton<IAPManager> {
  public:
   bool IsFetched = false;
   Event<std::vector<engine::StoreProduct>> OnIAPProductsFetchedEvent;
   Event<engine::StoreProduct> OnStartIAPProcessEvent;  // the store is about to ask the player
-  Event<> OnEndIAPProcessEvent;                        // and is done with that, however it went
+  Event<> OnEndIAPProcessEvent;                        // the store has finished, whatever the result
 
   Answer<bool> InitializePurchasing();  // with the products of the tables Shop and ShopPromotion
   const std::vector<engine::StoreProduct>& GetAllProducts() const { return _products; }
   void UpdateIAPStoreInfos();
 
-  Answer<std::optional<StorePurchase>> Purchase(std::string productId);  // none: it cannot be bought now
+  Answer<std::optional<StorePurchase>> Purchase(std::string productId);  // none if it cannot be bought now
   std::vector<StorePurchase> GetPendingPurchases() const { return Store::Unconfirmed(); }
   void Confirm(const StorePurchase& purchase);
-  static std::string Payer();  // the name by which the store notes who pays
+  static std::string Payer();  // identifies the payer to the store
   bool IsOfAnotherPlayer(const StorePurchase& purchase) const;
-  std::set<std::string> GivenUpAccounts;  // by the player, for this one
+  std::set<std::string> GivenUpAccounts;  // accounts that the player gave up for this one
 
   static IAPFailReason FailReasonOf(const StorePurchase& purchase);
   static std::string GetProductOrderId(const StorePurchase& purchase);

@@ -21,7 +21,7 @@ Task<> Prepare() {
   *s_isInitialized = true;
 }
 
-// The cafe opens without them, too.
+// The cafe opens even if this fails.
 Task<> TryPrepare() {
   try {
     co_await Prepare();
@@ -33,13 +33,13 @@ Task<> TryPrepare() {
 void Schedule(int id, const std::string& title, const std::string& text, const DateTime& localTime) {
   auto state = Notifications::State(id);
   if (state == NotificationState::Delivered)
-    Notifications::RemoveShown();  // the next call schedules anew
+    Notifications::RemoveShown();  // the next call schedules it again
   else if (state != NotificationState::Unavailable)
     Notifications::Schedule(id, title, text, localTime);
 }
 }  // namespace
 
-// Who has refused them is asked again.
+// Players who have refused notifications are asked again.
 Answer<> Initialize() {
   return IsInitialized() && PermissionUtil::HasPermissionForNotification() ? Given() : Begin(TryPrepare());
 }

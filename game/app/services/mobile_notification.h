@@ -7,7 +7,7 @@ namespace MobileNotification {
 
 Answer<> Initialize();  // asks for the permission
 bool IsInitialized();
-bool HasPermission();  // of the phone and of the player's own switch
+bool HasPermission();  // from the phone, and by the player's own setting
 void SetLocalNotificationToggle(bool isOn);
 void ScheduleLocalNotification(NotificationCategory category, const std::string& title, const std::string& text,
                                const DateTime& localTime);

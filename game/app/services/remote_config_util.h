@@ -1,7 +1,7 @@
 #pragma once
 
-// Values that can change without a new version of the game. Until they are fetched, those of the last start hold, and
-// before the first fetch those of content/settings/remote_config_defaults.json.
+// Values that can change without a new version of the game. Until they are fetched, those of the last start apply, and
+// before the first fetch those in content/settings/remote_config_defaults.json.
 namespace RemoteConfigKey {
 inline constexpr auto ExperimentInfo = "experiment_info";
 inline constexpr auto HallOfFameEnabled = "hof_enabled";
@@ -12,12 +12,12 @@ inline constexpr auto RemoteDataTableEnabled = "remote_datatable_enabled";
 namespace RemoteConfigInitializer {
 
 Answer<bool> ExecuteTask();  // true: fetched, and in use
-Answer<bool> Execute();      // the same, but false after 10 s; what comes later is still used
-Json GetDefaultValues();     // by key; a list or an object as its text
+Answer<bool> Execute();      // the same, but false after 10 s; values that arrive later are still used
+Json GetDefaultValues();     // by key; lists and objects as JSON text
 
 }  // namespace RemoteConfigInitializer
 
-// An unknown key, or a value of another kind, reads as 0, false or empty.
+// An unknown key, or a value of another type, reads as 0, false or empty.
 namespace RemoteConfigUtil {
 
 bool ContainsKey(const std::string& key);

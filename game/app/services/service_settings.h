@@ -1,8 +1,8 @@
 #pragma once
 
-// What the game's accounts at the outside services go by: content/settings/services.json.
+// Keys and ids of the game's accounts with outside services, from content/settings/services.json.
 namespace ServiceSettings {
 
-std::string Get(const std::string& key);  // empty when it is not set
+std::string Get(const std::string& key);  // empty if it is not set
 
 }  // namespace ServiceSettings

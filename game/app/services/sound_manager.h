@@ -5,7 +5,7 @@
 
 ENUM(SoundChannel, BGM, SFX, Ambient, Video, Gacha)
 
-// Plays all sounds of the game by name. The table Sound tells how loud they are, and how seldom.
+// Plays all sounds of the game by name. The table Sound sets how loud each is, and how often it may play.
 class SoundManager : public Singleton<SoundManager> {
  public:
   using Channel = SoundChannel;
@@ -16,9 +16,9 @@ class SoundManager : public Singleton<SoundManager> {
   void PlayCafeBGM(int cafeIndex);                // the music of the place where the player is
   void SetVolume(Channel channel, float volume);  // 0 to 1
   void RestoreVolume(Channel channel);            // as the player has set it
-  void ApplyVolumePreferences();                  // that of the music and the effects
+  void ApplyVolumePreferences();                  // the volume of music and effects
 
-  // Around an ad.
+  // Called before and after an ad.
   void BackupAudioStatus();
   void RestoreAudioStatus();
 
@@ -32,6 +32,6 @@ class SoundManager : public Singleton<SoundManager> {
 
   OrderedMap<Channel, Ref<Speaker>> _speakers;
   std::set<std::string> _blockedIntervalGroup;
-  std::map<std::string, int> _played;  // how often each sound with several takes was
+  std::map<std::string, int> _played;  // how often each sound with several takes has been played
   AudioSourceStatusControl _audioSourceStatusControl;
 };

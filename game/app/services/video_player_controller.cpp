@@ -16,7 +16,7 @@ Answer<> VideoPlayerController::Play() {
   sound->SetVolume(SoundChannel::BGM, 0);
   sound->SetVolume(SoundChannel::SFX, 0);
   sound->RestoreVolume(SoundChannel::Video);
-  CameraManager::Instance()->SetActiveCamera(CameraType::Main, false);  // the cafe may be there already
+  CameraManager::Instance()->SetActiveCamera(CameraType::Main, false);  // the cafe may already be loaded
   _end.emplace();
   Listen(_videoPlayer->OnEnded, &VideoPlayerController::Skip);
   _videoPlayer->Play();

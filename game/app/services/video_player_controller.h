@@ -1,11 +1,11 @@
 #pragma once
 
-// Plays the video of its scene, without the game's own sounds, and tells its end.
+// Plays the video of its scene, without the game's own sounds.
 class VideoPlayerController : public Component {
  public:
-  Answer<> Play();  // comes at the end, or when the player skips it
+  Answer<> Play();  // answers when the video ends or the player skips it
   void Skip();
-  void Dispose();  // it stops, and nobody hears of its end
+  void Dispose();  // stops the video; Play then never answers
 
   void Created() override;
   void Destroyed() override { Dispose(); }

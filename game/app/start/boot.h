@@ -3,13 +3,13 @@
 ENUM(BootTaskPhase, PreInit, Init, PostInit)
 
 struct BootTask {
-  std::string Name;                      // in full, as a failure tells it
-  std::function<Task<bool>()> RunAsync;  // false: it has failed
+  std::string Name;                      // the full name, for error messages
+  std::function<Task<bool>()> RunAsync;  // false if it has failed
   BootTaskPhase Phase = BootTaskPhase::PreInit;
 };
 
-// The first thing that runs: some tasks all at once, the others one after another. When all have succeeded, its scene
-// goes. The first failure ends the run.
+// Runs first: some tasks in parallel, the others one after another. When all have succeeded, its scene is unloaded. The
+// first failure stops it.
 class Boot : public Component {
  public:
   static bool IsSequentialTaskSortedByPhase(const std::vector<BootTask>& tasks);

@@ -2,8 +2,8 @@
 
 #include "game/foundation/singleton.h"
 
-// When the player leaves the game, all progress goes to the server: another device may go on with it. On coming back,
-// and whenever the device's clock has jumped, it must still agree with the server's.
+// When the player leaves the game, all progress is sent to the server, so that another device can continue. When the
+// player returns, or the device's clock has jumped, the clock is compared with the server's.
 class GameManager : public Singleton<GameManager> {
  protected:
   void OnAwake() override;

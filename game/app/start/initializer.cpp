@@ -74,7 +74,7 @@ void UpdateGame() {
 
 std::string QuitText() { return ScriptLocalization::Backend::Quit_Restart(); }
 
-// The game's own clocks stand still while a frame takes its time.
+// The game's own clocks do not advance during a frame.
 double StopwatchSeconds() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
@@ -151,7 +151,7 @@ void Initializer::LogLoadingTime(const std::string& step) const {
 
 bool Initializer::HasShownOpening() { return Preferences::GetInt(VideoWatchedKey) != 0; }
 
-// Only one kind of phone asks, and only once.
+// Only iPhones ask, and only once.
 Task<> Initializer::RequestAttOptin() {
   if (Device::Platform() != "iPhone" ||
       AttributionManager::GetAppTrackingAuthorizationStatus() != ATTAuthorizationStatus::NotDetermined)
@@ -187,7 +187,7 @@ Task<> Initializer::PlayOpeningVideo() {
   _isOpeningVideoEnded = true;
 }
 
-// ---- who plays
+// ---- sign-in
 
 Task<> Initializer::SignIn() {
   if (!CloudServicesManager::IsInitialized())
@@ -208,7 +208,7 @@ Task<> Initializer::SignIn() {
   if (!co_await settings) CrashLog::LogCrashReportException("Failed to initialize RemoteConfig");
 }
 
-// ---- what the game is made of
+// ---- assets and tables
 
 Task<> Initializer::LoadData() {
   CloudServicesManager::LogDesignEvent("Loading:Start");
@@ -232,9 +232,9 @@ Task<> Initializer::LoadData() {
   AttributionManager::TrackEvent(AttributionEvent::LOADING_PROCESS_DATA);
 }
 
-// ---- the player's own
+// ---- the save
 
-// The server's copy of the cafe cannot be read. Who would rather wait for help finds it as it is.
+// Called if the server's copy of the save cannot be read. If the player quits to wait for help, it stays as it is.
 Task<bool> Initializer::AskToGoOn(DateTime savedAt) {
   namespace Backend = ScriptLocalization::Backend;
   StartFailure::Note("the server's copy of the save is damaged, and only the player may decide to go on without it");
@@ -279,7 +279,7 @@ Task<> Initializer::LoadSave() {
   double assetsStart = std::exchange(_stepStart, StopwatchSeconds());
   auto rewards = BackendManager::GetChartNameWithVersion(BackendManager::GetChartName(ChartName::AttendancePassReward),
                                                          Saved::Attendance()->RewardChartVersion);
-  co_await BackendManager::Instance()->FetchTemporaryCharts({rewards});  // without it the stamp card stays empty
+  co_await BackendManager::Instance()->FetchTemporaryCharts({rewards});  // if this fails, the stamp card stays empty
   LogLoadingTime("ChartFetched");
   _stepStart = assetsStart;
   LogLoadingTime("LoadAsset");
@@ -289,10 +289,10 @@ Task<> Initializer::LoadSave() {
                   &SceneControl::GoToSplash);
 }
 
-// ---- the place
+// ---- the cafe
 
 Task<> Initializer::LoadCafe() {
-  OfflineTimer::Instance();  // before the first who asks it
+  OfflineTimer::Instance();  // before anything asks for it
   GameLogic::Initialize();
   CameraManager::Instance()->DisablePanZoomCamera();
   _stepStart = StopwatchSeconds();
@@ -322,7 +322,7 @@ Task<> Initializer::LoadCafe() {
   co_await Until([this] { return _isOpeningVideoEnded; });
 }
 
-// ---- curtain up
+// ---- the title screen
 
 Task<> Initializer::ShowTitle() {
   constexpr float dissolve = 2;
@@ -339,11 +339,11 @@ Task<> Initializer::ShowTitle() {
   Tell(Deed::DropBy);
   NewDay::Instance();
   UINavigation::Push(WindowName::Title, {.Duration = dissolve});
-  if (Screen::HasWindow()) {  // while the title waits, so that no window has to
+  if (Screen::HasWindow()) {  // while the title waits, so that no window has to do it
     StartRoutine(TakeAllPortraits());
     StartRoutine(Fonts::PrepareGlyphs());
   }
-  bool isTapped = false;  // who cannot wait taps while it appears
+  bool isTapped = false;  // impatient players tap while the title appears
   for (double end = Clock::Time() + dissolve; Clock::Time() < end; co_await NextFrame())
     isTapped |= MobileInputManager::HasTouch(TouchPhase::Ended);
   CloudServicesManager::LogDesignEvent("Title:Reveal");

@@ -4,13 +4,13 @@
 
 class CafeSummary;
 
-// Takes the player from the first picture to the open cafe, once after each start. What must be there for play waits
-// for OnInitialized.
+// Takes the player from the first picture to the open cafe, once after each start. Code that needs the running game
+// waits for OnInitialized.
 class Initializer : public Singleton<Initializer> {
  public:
   bool IsInitialized = false;
   Event<> OnInitialized;
-  Ref<SceneObject> Curtain;  // hides the street until there is a window
+  Ref<SceneObject> Curtain;  // hides the street until a window is open
 
   static bool HasShownOpening();  // on this device
   void ForceStopInitialize();
@@ -19,7 +19,7 @@ class Initializer : public Singleton<Initializer> {
   void OnStart() override;
 
  private:
-  // A start that cannot go on. The popup tells the player why; its button ends the game, or starts it anew.
+  // An error that stops the start-up. A popup tells the player why; its button ends or restarts the game.
   struct DeadEnd : std::runtime_error {
     std::string Title, Text;
     Action WayOut;
@@ -34,7 +34,7 @@ class Initializer : public Singleton<Initializer> {
   };
 
   Task<> Run();
-  Task<> InitializeRoutine();  // these are its parts, in this order
+  Task<> InitializeRoutine();  // these are its steps, in this order
   Task<> ShowOpening();
   Task<> SignIn();
   Task<> LoadData();
@@ -43,7 +43,7 @@ class Initializer : public Singleton<Initializer> {
   Task<> ShowTitle();
   Task<> OpenDoor();
 
-  // What is fetched and loaded on the way.
+  // Downloading and loading.
   static Task<> CheckAndInitializeAssetStore(std::vector<std::string> predownloadKeys);
   static Task<> PreDownload(std::vector<std::string> keys);
   static Task<> LoadPersistentAssets();
@@ -52,7 +52,7 @@ class Initializer : public Singleton<Initializer> {
 
   static Task<bool> AskToGoOn(DateTime savedAt);
   static Task<bool> AskWhichCafe(CafeSummary onDevice, CafeSummary onServer);
-  static Task<> QuitForGood();  // what waits for it never goes on
+  static Task<> QuitForGood();  // never returns to its caller
   Task<> RequestAttOptin();
   Task<> PlayOpeningVideo();
   void LogLoadingTime(const std::string& step) const;

@@ -17,7 +17,7 @@ Task<> Initializer::CheckAndInitializeAssetStore(std::vector<std::string> predow
   co_await LoadDataTables();
 }
 
-// The game cannot go on without it: the question has one button, and after a failure the player tries again or quits.
+// The game cannot start without these assets: the player can only agree, and after a failure try again or quit.
 Task<> Initializer::PreDownload(std::vector<std::string> keys) {
   Listener question;
   bool hasAgreed = false;

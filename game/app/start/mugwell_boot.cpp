@@ -38,11 +38,11 @@ Task<bool> InitializeEventAnalytics() {
 
 Task<bool> InitializeCloudServices() {
   if (ReleaseSettings::TargetServer() == TargetServer::DEV) CloudServicesManager::SetLogLevel(CrashLogLevel::Debug);
-  co_await CloudServicesManager::StartCloudServices();  // the start-up asks whether it has begun
+  co_await CloudServicesManager::StartCloudServices();  // the start-up checks later whether they have started
   co_return true;
 }
 
-// The first run has brought all that it needs, so it goes on without.
+// The first run has all that it needs in the program itself, so it goes on after a failure.
 Task<bool> InitializeAssetStore() {
   co_await MugwellBoot::StartAssetStore();
   co_return true;

@@ -2,15 +2,15 @@
 
 #include "game/app/start/boot.h"
 
-// Starts the services and opens the main scene. After the first run it shows the logo while the game gets ready behind
-// it. When something fails, the player may try again.
+// Starts the services and opens the main scene. After the first run, it shows the logo while the game gets ready. If
+// something fails, the player can try again.
 class MugwellBoot : public Boot {
  public:
   struct AssetStoreFailure : std::runtime_error {
     AssetStoreFailure() : runtime_error("Failed to initialize the asset store.") {}
   };
 
-  // The splash does these itself.
+  // After the first run, the splash runs these steps.
   static Task<bool> StartAssetStore();  // reports its failure
   static Task<bool> LoadMainScene(std::string sceneName);
 

@@ -12,9 +12,9 @@ void NewDay::OnAwake() { Listen(TimeManager::Instance()->OnDailyReset, &NewDay::
 void NewDay::Begin() {
   Tell(Deed::DropBy);
   auto fetchCalendar = [] { return BackendManager::Instance()->FetchAndCacheCharts(); };
-  StartRoutine("Calendar", CoroutineHelper::AskUntilItComes(fetchCalendar));  // who wakes up has no line at first
+  StartRoutine("Calendar", CoroutineHelper::AskUntilItComes(fetchCalendar));  // a waking device is still offline
   BackendManager::Instance()->RenewNotices();
   BackendManager::Instance()->RefreshPosts({PostKind::Admin, PostKind::Coupon});
   RemoteConfigInitializer::ExecuteTask();
-  IAPController::Instance()->InitializePurchasing();  // what was paid, and has not arrived
+  IAPController::Instance()->InitializePurchasing();  // grants purchases that have not arrived yet
 }

@@ -2,7 +2,7 @@
 
 #include "game/foundation/singleton.h"
 
-// Who never closes the game never starts it anew. So each day that begins brings what else only a start would bring.
+// Some players never close the game. So each new day fetches everything that is otherwise only fetched at the start.
 class NewDay : public Singleton<NewDay> {
  protected:
   void OnAwake() override;

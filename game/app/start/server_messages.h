@@ -3,7 +3,7 @@
 #include "game/foundation/singleton.h"
 #include "game/server/login_failure.h"
 
-// Tells the player what went wrong with the server or the account, and ends or restarts the game where it must.
+// Tells the player what went wrong with the server or the account, and ends or restarts the game if necessary.
 class ServerMessages : public Singleton<ServerMessages> {
  protected:
   void OnAwake() override;

@@ -1,18 +1,18 @@
 #pragma once
 
-// The logo: it comes, stays and goes.
+// Fades the logo in and out.
 class Splash : public Component {
  public:
   float FadeInDurationSec = 0.4f, DisplayDurationSec = 1.25f, FadeOutDurationSec = 0.4f;
   Ref<SceneObject> Logo;
-  Answer<> OnComplete;  // fails with a step
+  Answer<> OnComplete;  // fails if a step fails
 
   void Started() override { StartRoutine(Play()); }
 
  protected:
   // Before, during and after the logo.
   virtual Task<> PreStep() { co_await NextFrame(); }
-  virtual void OnLogoResting() {}  // nothing moves: the time for heavy work
+  virtual void OnLogoResting() {}  // nothing moves, so heavy work can run now
   virtual Task<> PostStep() { co_await NextFrame(); }
 
  private:
@@ -20,7 +20,7 @@ class Splash : public Component {
   Task<> ShowLogo();
 };
 
-// Gets the asset store ready behind the logo, and stays until the next scene has a picture of its own.
+// Starts the asset store behind the logo, and stays until the next scene has been drawn.
 class MugwellSplash : public Splash {
  public:
   std::string NextSceneName;

@@ -1,8 +1,8 @@
 #pragma once
 
-// Why the start does not go on, for the command line. It is forgotten when the player tries again.
+// Why the start-up has stopped, for the command line. It is cleared when the player tries again.
 namespace StartFailure {
-void Note(const std::string& cause);  // nothing once the start is over
+void Note(const std::string& cause);  // ignored after the start-up
 void Clear();
-std::string Cause();  // empty while all is well
+std::string Cause();  // empty if nothing has failed
 }  // namespace StartFailure
