@@ -4,11 +4,11 @@
 
 class SaveDataModel;
 
-// What the tables' rows are made with.
+// Helpers for making the rows of the save tables.
 namespace BackendUtil {
 
-// Rows, and lists of records in them. Saving makes the same ones again and again, so their storage is used anew: each
-// comes empty, and may be given back once it is written.
+// Pools of rows, and of the lists in them. Every save needs the same ones, so their storage is reused: they come empty,
+// and can be reclaimed once they are written.
 Json GetParam();
 void ReclaimParam(Json param);  // with the lists in it
 void ReleaseParamPool();
@@ -21,7 +21,7 @@ struct TableType {
   SaveDataName Name;
   std::shared_ptr<SaveDataModel> (*MakeInstance)();
 };
-std::span<const TableType> FindAllDerivedTypes();  // by the alphabet
+std::span<const TableType> FindAllDerivedTypes();  // in alphabetical order
 std::vector<std::shared_ptr<SaveDataModel>> GetAllDerivedInstances();
 
 }  // namespace BackendUtil

@@ -26,7 +26,7 @@ DateTime CafeSummary::LastPlayed() const {
 }
 
 bool CafeSummary::HasGoneOnSince(const CafeSummary& earlier) const {
-  constexpr int glance = 20 * 60;  // seconds: one that only stands open is saved, and then refused, every ten minutes
+  constexpr int glance = 20 * 60;  // seconds; an idle cafe is saved every ten minutes until the server refuses it
   if (SavedAt <= earlier.SavedAt) return false;
   return std::tie(Cafes, Fame, Gems, Cash) != std::tie(earlier.Cafes, earlier.Fame, earlier.Gems, earlier.Cash) ||
          std::abs(SecondsPlayed - earlier.SecondsPlayed) >= glance;

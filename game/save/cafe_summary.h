@@ -6,11 +6,11 @@ class CafeDataModel;
 class ResourceDataModel;
 class UserDataModel;
 
-// What a copy of the save has: for who can keep only one of two cafes, and to tell what was played since.
+// Sums up a copy of the save: for players who must choose between two cafes, and to tell whether one was played since.
 class CafeSummary : public SaveRecord {
  public:
   int Cafes = 0, Fame = 0, Gems = 0, Cash = 0, SecondsPlayed = 0;
-  std::string SavedAt;  // empty: nothing is known of it
+  std::string SavedAt;  // empty if nothing is known
 
   CafeSummary() = default;
   CafeSummary(const CafeDataModel& cafes, const ResourceDataModel& resources, const UserDataModel& user);
@@ -18,5 +18,5 @@ class CafeSummary : public SaveRecord {
   void Store(SaveFields& save) override;
 
   DateTime LastPlayed() const;
-  bool HasGoneOnSince(const CafeSummary& earlier) const;  // by anything that is worth a question
+  bool HasGoneOnSince(const CafeSummary& earlier) const;  // by enough to ask the player about it
 };

@@ -1,12 +1,12 @@
 #pragma once
 
-// What of the player's progress can change and is told at once: each name is a property of one save table.
+// The parts of the player's progress whose changes are announced. Each is a property of one save table.
 ENUM(ChangeEventType, Coin, Cash, MouseCoin, Gem, Menu, TowerAdded, TowerLevelUp, Manager, Recipe, CatBookFeed,
      UnlockedStory, WatchedStory, Fame, BeanCard, SpecialOrderQuest, CoffeeBean, Mastery, RoasteryTicket, Worker,
      NormalGachaTicket, SpecialGachaTicket, AdPoint, ManagerToken, SeasonalTicket, ShowcaseLevel, BeanPackPoint, Logo,
      StorageProduct, PrestigeToken, InteriorToken)
 
-// What is told with some of them.
+// Details that come with some of these changes.
 struct MenuEventArgs {
   int ShowcaseId = 0, SeatId = 0;
   bool IsClear = false;  // the whole showcase was emptied

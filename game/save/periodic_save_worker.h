@@ -2,7 +2,7 @@
 
 class TransactionRequestProcessor;
 
-// Saves at the end of every frame, and all that is dirty every ten minutes.
+// Saves at the end of every frame, and sends everything that is dirty to the server every ten minutes.
 class PeriodicSaveWorker : public Component {
  public:
   void Initialize(TransactionRequestProcessor& processor);

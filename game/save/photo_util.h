@@ -1,6 +1,6 @@
 #pragma once
 
-// The player's photos: for each a file of raw pixels (red, green, blue; rows from the bottom up) and a small one with
+// The player's photos. Each has a file of raw pixels (red, green, blue; rows from the bottom up) and a small file with
 // its size.
 namespace PhotoUtil {
 
@@ -9,7 +9,7 @@ Picture CaptureScreen();           // what has just been drawn: call it at the e
 Picture CaptureScreen(Rect part);  // as much of it as is on the screen
 
 bool SavePhotoTexture(const Picture& photo, int photoIndex);
-Answer<Picture> LoadPhotoTexture(int photoIndex);  // none when it cannot be read
+Answer<Picture> LoadPhotoTexture(int photoIndex);  // empty if it cannot be read
 void DeletePhotoTexture(int photoIndex);
 void DeleteAllPhotoRawData();
 
@@ -17,7 +17,7 @@ void DeleteAllPhotoRawData();
 bool SavePhoto(const Picture& photo, const std::filesystem::path& path);
 Answer<Picture> LoadPhoto(std::filesystem::path path);
 
-// The folder of a player's files, made if it is missing. An id that is no plain name throws.
+// The folder of a player's files, created if it is missing. Throws if the id is not a plain name.
 std::filesystem::path PlayerFolder(const std::string& userId);
 void DeletePlayerFolder(const std::string& userId);
 std::filesystem::path PhotoRawDataPath(int photoIndex);

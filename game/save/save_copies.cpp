@@ -14,7 +14,7 @@ namespace {
 // ---- one table
 
 struct Copy {
-  std::shared_ptr<SaveDataModel> Model;  // with the values of a new player where nothing could be read
+  std::shared_ptr<SaveDataModel> Model;  // with the values of a new player if nothing could be read
   std::string Damage = {};
   bool IsReadable = true;
 
@@ -23,7 +23,7 @@ struct Copy {
 
 constexpr auto ChangedFromOutside = "it was changed from outside";
 
-// A newer game may have left what this one does not know. That is no damage.
+// A newer version of the game may have saved things that this one does not know. That is not damage.
 void RefuseNewer(const Json& row) {
   auto version = row.find("vsn");
   if (row.contains(DamagedRowMark) || version == row.end() || !version->is_string()) return;
@@ -56,7 +56,7 @@ Copy ReadFromServer(SaveDataName name, const std::vector<LoadPayload>& rows) {
   auto mark = row->LoadedData.find(DamagedRowMark);
   if (mark == row->LoadedData.end()) return copy;
   if (copy.Damage.empty()) copy.Damage = ChangedFromOutside;
-  if (mark->is_string()) copy.IsReadable = false;  // all that is left of it is a text
+  if (mark->is_string()) copy.IsReadable = false;  // only its text is left
   return copy;
 }
 
@@ -78,7 +78,7 @@ struct State {
   bool IsWhole() const {
     return std::ranges::all_of(Tables, [](auto& table) { return table.second.Damage.empty(); });
   }
-  const SaveDataModel* LatestTable() const {  // none without progress
+  const SaveDataModel* LatestTable() const {  // null without progress
     const SaveDataModel* latest = nullptr;
     for (auto& [name, copy] : Tables)
       if (copy.HasProgress() && (!latest || copy.Model->HasHigherPriorityThan(*latest))) latest = copy.Model.get();
@@ -99,7 +99,7 @@ struct State {
       }
     }
   }
-  // A device writes all tables together.
+  // A device writes all tables together, so if only some are missing, they were lost.
   void FindLost(const State& other) {
     if (!LatestTable()) return;
     for (auto& [name, copy] : Tables)
@@ -109,24 +109,24 @@ struct State {
 };
 
 bool HasAnotherDeviceSaved(const State& device, const State& server) {
-  auto& run = server.User().Run;  // older versions noted none
+  auto& run = server.User().Run;  // older versions did not store it
   return !run.empty() && run != device.User().Run && run != device.User().RunBefore;
 }
 
-// Equal stamps are those of one save. The device's copy is taken then: its check value vouches for every number in it.
+// Equal time stamps come from one save. Then the device's copy is used: its check value covers every number in it.
 bool IsDeviceLater(const State& device, const State& server) {
   auto ours = device.LatestTable(), theirs = server.LatestTable();
   return ours && !(theirs && theirs->HasHigherPriorityThan(*ours)) && !HasAnotherDeviceSaved(device, server);
 }
 
-// What the cafe had when another device went on from it.
+// The state of the cafe when another device continued from it.
 const CafeSummary& PartingOf(const State& device, const State& server) {
   auto& ends = server.User().RunEnds;
   auto end = ends.find(device.User().Run);
   return end == ends.end() ? device.User().CafeBefore : end->second;
 }
 
-// None: both devices have gone on since they parted, and only the player can tell which cafe is to stay.
+// Returns none if both devices have continued since they parted: then only the player can say which cafe to keep.
 std::optional<bool> IsDeviceBetter(const State& device, const State& server) {
   bool isDeviceGood = device.IsWhole() && device.LatestTable();
   bool isServerGood = server.IsWhole() && server.LatestTable();
@@ -134,7 +134,7 @@ std::optional<bool> IsDeviceBetter(const State& device, const State& server) {
   if (!isDeviceGood || !HasAnotherDeviceSaved(device, server)) return IsDeviceLater(device, server);
   auto& parting = PartingOf(device, server);
   bool isOfOlderGame = server.User().Run.find('/') == std::string::npos;
-  if (parting.Cafes == 0 || isOfOlderGame) return false;  // older versions did not note it
+  if (parting.Cafes == 0 || isOfOlderGame) return false;  // older versions did not store it
   if (!device.Cafe().HasGoneOnSince(parting)) return false;
   if (!server.Cafe().HasGoneOnSince(parting)) return true;
   return {};
@@ -155,7 +155,7 @@ void FindDamagedRows(Choice& choice, const State& server, const std::vector<Load
   }
 }
 
-// Where both copies are damaged, each lends the other what is whole.
+// If both copies are damaged, each table is taken from the copy in which it is intact.
 std::shared_ptr<SaveDataModel> Take(SaveDataName table, const State& better, const State& other) {
   auto* kept = &better.Tables.at(table);
   auto* dropped = &other.Tables.at(table);
@@ -206,7 +206,7 @@ Choice Choose(const std::vector<LoadPayload>& serverRows, std::optional<bool> is
   Choice choice{.SavedAt = kept.SavedAt(), .LastStamp = std::max(kept.SavedAt(), dropped.SavedAt())};
   FindDamagedRows(choice, server, serverRows, IsDeviceLater(device, server));
   auto endOfDevice = device.End(), endOfServer = server.End();
-  // What the server's rows lack, the store and the server have not forgotten yet.
+  // Gifts that are missing from the server's rows need no help: the store or the server still offers them.
   if (*isDevice && HasAnotherDeviceSaved(device, server)) TakeGifts(kept, dropped);
   for (auto name : EnumValues<SaveDataName>()) {
     auto& model = choice.Tables.emplace_back(Take(name, kept, dropped));

@@ -4,12 +4,12 @@
 #include "game/save/save_data_model.h"
 #include "game/save/transaction_request_processor.h"
 
-// A player's tables belong together, and are kept twice: on the device and on the server. At the start one of the two
-// copies is taken up whole: the one that is not damaged, and is later. If another device has saved since, it is the one
-// that has gone on from where they parted, and where both have, the player chooses. What was paid or given comes along.
+// A player's tables belong together, and are stored twice: on the device and on the server. At the start, one copy is
+// used as a whole: the later one, unless it is damaged. If another device has saved since, it is the copy that has
+// changed since the two parted; if both have, the player chooses. Payments and gifts of the other copy are kept.
 namespace SaveCopies {
 
-// Nothing may be saved then: somebody may still mend what is there, or update the game.
+// After these errors nothing may be saved: the stored copies may still be repaired, or the game updated.
 struct NoGoodCopy : std::runtime_error {
   SaveDataName Table;
   NoGoodCopy(SaveDataName table, const std::string& why);
@@ -23,12 +23,12 @@ struct TwoCafes {
 };
 
 struct Choice {
-  std::optional<TwoCafes> Rivals = {};                      // the player has to choose first: all else is empty
-  std::vector<std::shared_ptr<SaveDataModel>> Tables = {};  // in the order of their names
+  std::optional<TwoCafes> Rivals = {};                      // the player has to choose first; everything else is empty
+  std::vector<std::shared_ptr<SaveDataModel>> Tables = {};  // in the order of SaveDataName
   DateTime SavedAt = {};
-  DateTime LastStamp = {};                  // of both copies: the next one has to be later
+  DateTime LastStamp = {};                  // the later one of both copies; the next one must be later still
   std::set<SaveDataName> DamagedRows = {};  // on the server
-  // Those of them that may be later than what was chosen. Nothing may overwrite them without the player's word.
+  // Damaged rows that may be later than the chosen copy. They may be overwritten only if the player agrees.
   Json DoubtfulRows = Json::object();
 };
 Choice Choose(const std::vector<LoadPayload>& serverRows, std::optional<bool> isDeviceWanted = {});

@@ -24,8 +24,8 @@ class SeasonalEventDataModel;
 class AchievementDataModel;
 class PhotoAppFeedDataModel;
 
-// The save tables for the rest of the game: ask for the table at each use, for tables are replaced. None before they
-// are loaded; `->` on none throws.
+// Gives the rest of the game access to the save tables. Ask for a table at each use, because tables can be replaced.
+// They are null before they are loaded, and `->` on null throws.
 class SaveDataContainer : public Singleton<SaveDataContainer> {
  public:
   Ref<::CafeDataModel> CafeDataModel() const;
@@ -48,13 +48,13 @@ class SaveDataContainer : public Singleton<SaveDataContainer> {
   Ref<::SeasonalEventDataModel> SeasonalEventDataModel() const;
   Ref<::AchievementDataModel> AchievementDataModel() const;
 
-  ::PhotoAppFeedDataModel& PhotoAppFeedDataModel();  // no save table: a file of its own, read at the first use
+  ::PhotoAppFeedDataModel& PhotoAppFeedDataModel();  // not a save table, but a file of its own, read at the first use
 
  private:
   std::shared_ptr<::PhotoAppFeedDataModel> _photoAppFeed;
 };
 
-// The short way there: Saved::Times()->SaveTimerNow(key).
+// Short forms, such as Saved::Times()->SaveTimerNow(key).
 namespace Saved {
 inline Ref<CafeDataModel> Cafes() { return SaveDataContainer::Instance()->CafeDataModel(); }
 inline Ref<ResourceDataModel> Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }

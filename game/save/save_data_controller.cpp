@@ -202,7 +202,7 @@ SaveDataController::Models SaveDataController::ModelsWhere(const std::function<b
   return models;
 }
 
-// The copy with the later stamp counts at the next start: none may be earlier than the last, whatever the clock says.
+// The next start uses the copy with the later time stamp, so no stamp may go back, whatever the clock says.
 std::string SaveDataController::NextStamp() {
   auto now = BackendFacade::GetServerTimeUtc();
   _lastStamp = now < _lastStamp ? _lastStamp + std::chrono::milliseconds(1) : now;
@@ -222,7 +222,7 @@ void SaveDataController::SaveToDevice(const Models& models, const std::string& t
   if (!std::exchange(_isWatchingDevice, true)) StartRoutine(WatchDevice());
 }
 
-// The preferences keep what they could not write, and try again whenever they are asked to save.
+// The preferences keep anything that they could not write, and try again whenever they are asked to save.
 Task<> SaveDataController::WatchDevice() {
   constexpr double retrySeconds = 5;
   while (std::exchange(_hasUnwatchedWrite, false)) {
@@ -252,7 +252,7 @@ Task<SaveResult> SaveDataController::SaveToServer(Models models, std::string tim
       models[i]->RowInDate = *row;
     _damagedRows.erase(models[i]->TableName());
     _changesOnServer[models[i].get()] = changes[i];
-    if (models[i]->ChangeCount == changes[i]) models[i]->IsRemoteDirty = false;  // else it goes along next time
+    if (models[i]->ChangeCount == changes[i]) models[i]->IsRemoteDirty = false;  // otherwise the next save sends it
   }
   for (auto& payload : payloads) BackendUtil::ReclaimParam(std::move(payload.DataToSave));
   co_return saved;

@@ -16,7 +16,7 @@
 namespace {
 auto Tables() { return DataContainer::Instance(); }
 
-// Some quests of the first cafe were replaced. Its quests were counted from 1000 then, those of the second are now.
+// Some quests of the first cafe were replaced. Its numbers began at 1000 then, as those of the second cafe do now.
 void MigrateTo_0_7() {
   constexpr int OldCount = 1000, FirstReplaced = 10, LastReplaced = 15, FameAfterThem = 1400;
   Saved::Stories()->RemoveWatchedMainStoryIndex(1, StoryId::Mail);
@@ -32,7 +32,7 @@ void MigrateTo_0_7() {
   if (auto cafe = Saved::Cafes()->CafeModelDict.Find(0)) cafe->SetFameForDebug(FameAfterThem);
 }
 
-// Managers got new levels and skills, one tower of cafe 2 went, and chests of the old kind with it.
+// Managers got new levels and skills. One tower of cafe 2 was removed, and so were the old chests.
 void MigrateTo_0_8() {
   constexpr int LastLevel = 5;
   for (auto& manager : Saved::Managers()->ManagerModelDict) {
@@ -50,7 +50,7 @@ void MigrateTo_0_8() {
   for (auto& cafe : Saved::Cafes()->CafeModelDict) cafe.ChestRewards.clear();
 }
 
-// Two tutorials are new; whoever is past them need not see them. The monthly reward of a product begins now.
+// There are two new tutorials, but not for players who are past them. The monthly reward of a product begins now.
 void MigrateTo_1_0() {
   auto stories = Saved::Stories();
   if (stories->HasWatchedMainStory(StoryId::Cheese)) stories->AddWatchedMainStoryIndex(StoryId::CheeseBox);
@@ -59,7 +59,7 @@ void MigrateTo_1_0() {
   if (purchase && purchase->Count > 0) purchase->SetStorageGrantDateAsNow();
 }
 
-// The paid reward of a pass's first level has changed; who had the old one gets the new one, too.
+// The paid reward of a pass's first level has changed. Players who had the old one get the new one, too.
 void MigrateTo_1_1() {
   for (auto& pass : Saved::Passes()->CafePassModelDict) {
     auto first = pass.PassRewards.Find(1);
@@ -68,12 +68,12 @@ void MigrateTo_1_1() {
   }
 }
 
-// There is a present for signing in. It comes once the game is open, in this run or a later one.
+// There is a new present for signing in. It arrives once the game is open, in this run or a later one.
 void MigrateTo_1_2() {
   if (!UserManager::Instance()->IsGuest()) Saved::User()->AddConfigFlag(UserDataModel::ConfigFlag::SignInBegun);
 }
 
-// A full count of mentees brings a product that some did not get.
+// Players with the full number of mentees get a product, which some did not receive.
 void MigrateTo_1_2_7() {
   constexpr int Product = ProductId::Growth3, FullCount = 50;
   auto shop = Saved::Shop();
@@ -82,7 +82,7 @@ void MigrateTo_1_2_7() {
     shop->AddPurchaseCount(Product);
 }
 
-// Achievements are new and count what is there.
+// Achievements are new, and count what the player already has.
 void MigrateTo_1_3() {
   int workers = 0;
   for (auto& tower : Saved::Towers()->TowerModelDict)
@@ -98,7 +98,7 @@ void MigrateTo_1_3() {
   }
 }
 
-// Beans became cards, five for one. The ice cream towers moved to another seat.
+// Five beans became one card. The ice cream towers moved to another seat.
 void MigrateTo_1_5() {
   constexpr int BeansPerCard = 5, OldSeat = 401;
   auto beans = Saved::BeanCards();
@@ -116,7 +116,7 @@ void MigrateTo_1_5() {
 
 // ---- 1.6
 
-// The missions of the first days are new and count what was done before.
+// The missions of the first days are new, and count what was done before.
 void FillOnboardingQuests() {
   using Type = OnboardingMission;
   auto quests = QuestManager::Instance();
@@ -151,7 +151,7 @@ void GrantInteriorSkins() {
   for (int skin : {FirstWallpaper, FirstFloor}) Grant(ItemType::Skin, 1, skin);
 }
 
-// Season 2 has new rewards on levels that some players had passed already, as far as it still has these levels.
+// Season 2 has new rewards on levels that some players have already passed. Levels that it no longer has are skipped.
 void PostSeasonPassRewards() {
   constexpr int Season = 2, Package = ProductId::GetSeasonalPackageShopIndex(Season);
   auto season = Saved::Seasons()->SeasonalEventModelDict.Find(Season);
@@ -179,7 +179,7 @@ void GrantCheeseTruckSkins() {
   if (level >= 5) Grant(ItemType::Skin, 1, SkinId::CheeseTruckLevel5);
 }
 
-// Recipes learn from towers now; those that stand have taught them already.
+// Recipes now gain experience from towers, so the towers that are already built count, too.
 void CountRecipeExperience() {
   std::map<int, int> levels;  // of all towers of a kind together
   for (auto& tower : Saved::Towers()->TowerModelDict) levels[tower.TowerIndex] += tower.Level;
@@ -209,7 +209,7 @@ void MigrateTo_1_6() {
   GrantPackageGems();
 }
 
-// Fame alone had opened the cat book; now a story does.
+// The cat book used to open with fame alone; now a story opens it.
 void MigrateTo_1_7() {
   constexpr int fameThen = 2200;
   auto& book = Tables()->ContentUnlockDict.at(ContentType::CatBook);
@@ -220,7 +220,7 @@ void MigrateTo_1_7() {
 
 // ---- versions
 
-// Its numbers. A missing one counts lower than any other: 1.2 is lower than 1.2.0. None for what is no version.
+// Returns the numbers of a version, or none if the text is not one. A missing number is the lowest: 1.2 is below 1.2.0.
 std::optional<std::vector<int>> ParseVersion(const std::string& text) {
   std::vector<int> numbers;
   std::stringstream parts(text + ".");

@@ -1,15 +1,14 @@
 #pragma once
 
-// Repairs the saves of older versions, once, right after they were loaded. Each step is named after the version that
-// brought it.
+// Updates saves of older versions, right after they are loaded. Each step is named after the version that needs it.
 namespace SaveDataMigrationUtil {
 
-// False when a step failed. Nothing may be saved then, neither the tables nor the new version: the next start tries
-// again.
+// Returns false if a step failed. Then nothing may be saved, neither the tables nor the new version, so that the next
+// start tries again.
 bool MigrateIfNeeded(const std::string& savedVersion);
 
-// Saves that old name towers and levels that are gone, until they are migrated.
+// Whether a save is so old that it refers to towers and levels that no longer exist, until it is migrated.
 bool HasRetiredIds(const std::string& savedVersion);
-bool IsOfNewerGame(const std::string& savedVersion);  // than this one, which cannot know all that is in it
+bool IsOfNewerGame(const std::string& savedVersion);  // newer than this one, which may not know everything in it
 
 }  // namespace SaveDataMigrationUtil

@@ -19,16 +19,16 @@ class SaveDataModel : public SaveRecord, public Listener, public Mortal {
   std::string RowInDate;  // id of its row on the server; empty before it has one
   std::string SavedAt;    // the time of its last save, empty before that; the later one wins
   bool IsLocalDirty = true, IsRemoteDirty = true;
-  int64_t ChangeCount = 0;  // tells whether it changed while a save was on its way
+  int64_t ChangeCount = 0;  // shows whether it has changed during a save
   Event<SaveEventArgs> OnDirty;
 
   virtual SaveDataName TableName() const = 0;
   virtual void Dispose() { EndAll(); }
-  // Throws when it names what the tables of the game do not have: such a copy is damaged.
+  // Throws if it refers to something that the game's tables do not contain: such a copy is damaged.
   virtual void Verify() const {}
-  // After each loading, in the order of the names: what is not stored, and the subscriptions.
+  // Called after each loading, in the order of SaveDataName, to set up unstored values and subscriptions.
   virtual void CalculateOnInitialize() {}
-  // The copy of this table that another device or the server held, when this one is kept.
+  // Takes over values from the other copy of this table, which is dropped in favour of this one.
   virtual void TakeFrom(const SaveDataModel& dropped) {}
   // Columns of its server row that other players write, too: updates leave them alone.
   virtual std::vector<std::string> SharedColumns() const { return {}; }

@@ -11,21 +11,21 @@ struct ToMinute {
 
 ENUM(DamagedRecords, Fail, Skip)  // Skip: a damaged one, or a second one with the same key, is reported and left out
 
-// The stored form of a record. A record tells its keys and fields once, in `Store`; writing and reading follow from it.
-// A key that an older save lacks leaves its field at the initial value; a value of the wrong shape fails.
+// The stored form of a record. A record lists its keys and fields once, in `Store`, for both writing and reading. If an
+// older save has no such key, the field keeps its initial value. A value of the wrong type fails.
 class SaveFields {
  public:
   static Json Write(const SaveRecord& record);
   static void Read(SaveRecord& record, const Json& stored);
 
-  // For what reads its own records.
+  // For types that read their own records.
   static const Json& AsList(const Json& stored);  // throws for anything else
   static void ReadEach(const Json& list, DamagedRecords damaged, const std::function<void(const Json&)>& read);
 
   bool IsReading() const { return _stored; }
   bool Has(const char* key) const { return _stored && _stored->contains(key); }
 
-  // Takes keys and fields by turns.
+  // Takes keys and fields in turn.
   template <class T, class... More>
   void operator()(const char* key, T&& field, More&&... more) {
     Store(key, field, false);

@@ -12,7 +12,7 @@
 namespace SaveLoadFacade {
 namespace {
 Static<bool> s_isSavable;
-Static<bool> s_isServerBehind;  // by a critical change
+Static<bool> s_isServerBehind;  // a critical change is missing there
 Static<bool> s_waitsForServer;
 
 Task<bool> Initialize(SaveQuestions ask) {
@@ -33,7 +33,7 @@ Task<bool> DeleteRows() {
     isDone &= isGone;
     auto model = SaveDataController::Instance()->GetModel(name);
     if (!isGone || !model) continue;
-    model->RowInDate.clear();  // if the game goes on after all, its next save makes a new row
+    model->RowInDate.clear();  // if the game continues after all, its next save creates a new row
     model->IsRemoteDirty = true;
   }
   co_return isDone;

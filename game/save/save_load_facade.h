@@ -2,7 +2,7 @@
 
 #include "game/save/save_data_controller.h"
 
-// The save system for the rest of the game: when what is saved.
+// The save system for the rest of the game. It decides what is saved when.
 namespace SaveLoadFacade {
 
 Answer<bool> InitializeController(SaveQuestions ask);
@@ -13,22 +13,23 @@ void EnableSave();
 void DisableSave();
 
 using Names = SaveDataController::Names;
-// What is dirty of these tables, while saving is on.
+// Saves those of the tables that are dirty, if saving is enabled.
 Answer<SaveResult> Save(bool isRemote, bool isAsync, const Names& names = SaveDataController::AllNames());
-// All of them, also while it is off.
+// Saves all of them, even if saving is disabled.
 Answer<SaveResult> Backup(bool isRemote, bool isAsync, const Names& names = SaveDataController::AllNames());
-// True once the server has the table as it is now, with all that changed in the same frame, whichever save brings it
-// there: what gave it may forget it then. False when the table is replaced.
+// Returns true once the server has the table as it is now, with all other changes of this frame, whichever save sends
+// them. The source of a gift may then forget it. Returns false if the table is replaced.
 Task<bool> UntilServerHas(Ref<SaveDataModel> table);
 
-// Once a frame: after a critical change all that is dirty goes to the device and to the server, after trivial ones what
-// changed goes to the device. Offline the server's part waits; while saving is off, all of it does.
+// Called once a frame. After a critical change, everything dirty is saved to the device and the server; after trivial
+// ones, the changes are saved to the device. Offline, the server's part waits; while saving is disabled, everything
+// does.
 void SaveAtEndOfFrame();
-void SaveBeforeLeaving();                     // all that is dirty, within this frame: there may be no other one
+void SaveBeforeLeaving();                     // saves everything dirty within this frame, which may be the last one
 void RequestSyncSaveForChangesOfThisFrame();  // the next frame that saves to the server waits for its answer
 
 Answer<> ResolveTo(SaveDataController::Models models);  // replaces the tables at the end of the frame
-void CalculateAll();                                    // what tables do not store
+void CalculateAll();                                    // sets up the values that tables do not store
 std::string GetAllSaveDataAsJson();
 Answer<bool> DeleteRemoteSaveData();  // never on the live server
 

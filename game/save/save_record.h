@@ -3,25 +3,25 @@
 #include "game/save/change_event_type.h"
 #include "game/save/save_fields.h"
 
-// A part of the player's progress: a save table, or a record in one. It tells its stored form in `Store`, and says
+// A part of the player's progress: a save table, or a record in one. It describes its stored form in `Store`, and calls
 // `Changed` after each change.
 class SaveRecord {
  public:
   SaveRecord() = default;
-  SaveRecord(const SaveRecord&) {}  // a copy belongs to nobody yet
+  SaveRecord(const SaveRecord&) {}  // a copy has no holder yet
   SaveRecord& operator=(const SaveRecord&) { return *this; }
   virtual ~SaveRecord() = default;
   virtual void Store(SaveFields& save) = 0;
 
   // A critical change reaches the server at the end of the frame, others stay on the device until the next such save.
-  // SaveDataModelChangeTracker tells the property to the game, with what `details` adds.
+  // SaveDataModelChangeTracker announces the property to the game, together with `details`.
   virtual void Changed(bool isCritical = false, std::optional<ChangeEventType> property = {}, std::any details = {});
 
   Event<bool, std::optional<ChangeEventType>> OnDataChanged;
   void BelongTo(SaveRecord* holder) { _holder = holder; }
 
  protected:
-  // What a record of this one changed. Tables pass the property on, records do not.
+  // Called when a record in this one has changed. Tables pass the property on, records do not.
   virtual void RecordChanged(bool isCritical, std::optional<ChangeEventType> property, std::any details) {
     Changed(isCritical);
   }

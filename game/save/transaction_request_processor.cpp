@@ -7,7 +7,7 @@ constexpr auto UnknownFailure = "Transaction failed due to unknown error.";
 
 constexpr size_t MaxCalls = TransactionRequestProcessor::MaxNumBackendTransaction;
 
-// The answer comes at once when its asker cannot wait.
+// Waits for the answer at once if the request is not asynchronous.
 Reply Sent(Reply reply, bool isAsync) {
   if (!isAsync) reply.Wait();
   return reply;
@@ -26,8 +26,8 @@ Task<std::vector<ServerResult>> ReadRows(std::vector<RowCall> calls, bool isAsyn
 
 // ---- batches of more tables than a transaction takes
 
-// The first transaction holds all of them: those that have no place in it ride in this column of its first row. The
-// second one puts them into their own rows. If it never comes, reading finds them in the column.
+// The first transaction contains all tables. Those beyond its limit are stored in this column of its first row, and a
+// second transaction moves them to their own rows. If that one never arrives, reading finds them in the column.
 constexpr auto RidersColumn = "riders";
 
 Task<std::vector<ServerResult>> WriteRows(std::vector<RowCall> calls, bool isAsync) {
@@ -57,7 +57,7 @@ void SeatRiders(OrderedMap<std::string, LoadPayload>& payloads) {
     for (auto& [name, rider] : riders.items()) {
       auto payload = payloads.Find(name);
       if (!payload || !rider.is_object() || StampOf(rider) <= StampOf(payload->LoadedData)) continue;
-      payload->LoadedData.update(rider);  // columns that are not sent stay
+      payload->LoadedData.update(rider);  // columns that were not sent stay
       if (carrier.LoadedData.contains(DamagedRowMark)) payload->LoadedData[DamagedRowMark] = true;
     }
   }
@@ -157,7 +157,7 @@ Task<> TransactionRequestProcessor::Read(bool isAsync) {
 }
 
 void TransactionRequestProcessor::Dispose() {
-  StopRoutines();  // an answer that comes after this is nobody's
+  StopRoutines();  // later answers are ignored
   _isProcessing = false;
   for (auto queue : {&_inFlight, &_waiting})
     for (auto& request : std::exchange(*queue, {})) request.Fail("Request dropped");

@@ -23,9 +23,9 @@ struct LoadResult {
   std::vector<LoadPayload> Payloads;
 };
 
-// The one queue to the server's rows. Once a frame it takes all writes that wait, else all reads, merges what concerns
-// the same table, and sends it in transactions of up to 10 tables; the next batch waits until all of them have
-// answered. A batch of writes is taken up whole or not at all, however many tables it has and whenever the game ends.
+// All requests for the server's rows go through this queue. Once a frame it takes all waiting writes, or else all
+// reads, merges those of the same table, and sends them in transactions of up to 10 tables. The next batch waits until
+// all are answered. A batch of writes is stored completely or not at all, whatever its size and whenever the game ends.
 class TransactionRequestProcessor : public Component {
  public:
   static constexpr int MaxNumBackendTransaction = 10;
@@ -34,9 +34,9 @@ class TransactionRequestProcessor : public Component {
   Answer<SaveResult> Save(std::vector<SavePayload> payloads, bool isAsync);
   Answer<LoadResult> Load(std::vector<std::string> tableNames, bool isAsync);
   void Tick();
-  void SendNow();  // without a further frame: what is on its way goes along once more
+  void SendNow();  // without waiting for the next frame; unanswered requests are sent again
   bool IsProcessing() const { return _isProcessing; }
-  void Dispose();  // what waits or is on its way fails
+  void Dispose();  // all waiting and unanswered requests fail
 
  private:
   struct Request {

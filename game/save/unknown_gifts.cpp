@@ -11,7 +11,7 @@
 namespace UnknownGifts {
 namespace {
 
-// All cards that the manager was raised with.
+// The number of cards that went into the manager.
 int CardsOf(const ManagerModel& manager) {
   int cards = 1 + manager.Exp;
   for (auto& [level, row] : DataContainer::Instance()->ManagerLevelDict)
@@ -44,7 +44,7 @@ void TakeOutBeans(BeanCardDataModel& beans, std::vector<Item>& unknown) {
   for (int bean : taken) beans.BeanCardModelDict.Remove(bean);
 }
 
-// Once a roast has failed, the drum can still give the bean of before.
+// After a failed roast, the drum can still give the previous bean.
 void TakeOutBatch(RoastBatch& batch, std::vector<Item>& unknown) {
   Item roasted(ItemType::BeanCard, 1, batch.BeanIndex);
   Item best(ItemType::BeanCard, 1, IsFailedBean(batch.BeanIndex) ? batch.BeforeBeanIndex : batch.BeanIndex);
@@ -53,7 +53,7 @@ void TakeOutBatch(RoastBatch& batch, std::vector<Item>& unknown) {
   batch = {};
 }
 
-// The cards in the bag were paid with once it is for sale.
+// The cards in the bag are only used up once it is for sale.
 void TakeOutOfBag(std::vector<int>& bag, std::vector<Item>& unknown) {
   constexpr auto sale = TimeDataModel::TimerKey::BeanPackagingTime;
   std::erase_if(bag, [&](int bean) {
@@ -81,7 +81,7 @@ void TakeOutSkins(ResourceDataModel& resources, std::vector<Item>& unknown) {
   }
 }
 
-// What was drawn by chance, and is drawn again.
+// Removes unknown results of random draws, which are then drawn again.
 void ForgetDraws() {
   auto& tables = *DataContainer::Instance();
   if (!tables.ManagerDict.Find(Saved::Shop()->ManagerVisitIndex)) Saved::Shop()->ManagerVisitIndex = 0;

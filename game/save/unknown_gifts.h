@@ -2,15 +2,15 @@
 
 #include "game/save/models/post.h"
 
-// What only a newer version knows, or nobody, never stands in the tables of the save, for no rule could work with it.
-// It waits in the mail for a version that can take it.
+// Gifts that this version does not know never enter the tables of the save, because no rule could work with them. They
+// wait in the mail for a version that knows them.
 namespace UnknownGifts {
 
-std::optional<Item> ItemOf(const RewardPayload& reward);  // none for what this version does not know
-bool AreIn(const IPost& post);                            // then all of it stays until the game is updated
-constexpr auto Refusal = "NeedsNewerVersion";             // of such a post, as its `ErrorMsg`
+std::optional<Item> ItemOf(const RewardPayload& reward);  // none if this version does not know it
+bool AreIn(const IPost& post);                            // if so, the whole post stays until the game is updated
+constexpr auto Refusal = "NeedsNewerVersion";             // the `ErrorMsg` of such a post
 
 void KeepInMail(const RewardPayload& gift);
-void TakeOutOfSave();  // older versions took them
+void TakeOutOfSave();  // older versions let them in
 
 }  // namespace UnknownGifts

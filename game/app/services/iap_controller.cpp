@@ -69,7 +69,7 @@ Task<bool> IAPController::TakeOverPayments() {
   auto shops = co_await GameServer::GivenUpRows(EnumName(SaveDataName::ShopData));
   auto seasons = co_await GameServer::GivenUpRows(EnumName(SaveDataName::SeasonalEventData));
   if (!shops.IsSuccess || !seasons.IsSuccess) co_return false;
-  co_await Until(GameLogic::IsInitialized);  // so that what was unpacked there is so here before anything is saved
+  co_await Until(GameLogic::IsInitialized);  // so that products unpacked there are unpacked here before any save
   for (auto& row : shops.Data.at("rows")) {
     auto& owner = row.at("owner_inDate");
     IAPManager::Instance()->GivenUpAccounts.insert(owner);

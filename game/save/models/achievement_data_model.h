@@ -2,13 +2,13 @@
 
 #include "game/save/save_data_model.h"
 
-// The player's way on a track of achievements.
+// The player's progress on a track of achievements.
 class AchievementModel : public SaveRecord {
  public:
   int Track;                   // 11000, 12000: the thousands of its steps
-  int AchievementIndex;        // the step that comes next
-  int AchievementValue = 0;    // counts on from step to step, up to what the last one asks for
-  DateTime TrophyGrantedDate;  // never: not yet
+  int AchievementIndex;        // the next step
+  int AchievementValue = 0;    // keeps counting from step to step, up to the goal of the last one
+  DateTime TrophyGrantedDate;  // IsNever() until it is granted
 
   explicit AchievementModel(int index = 0);
   void Store(SaveFields& save) override;
@@ -16,7 +16,7 @@ class AchievementModel : public SaveRecord {
   void SetAchievementIndex(int nextIndex);
   void AddAchievementValue(int value);
   void SetAchievementValue(int value);
-  void ForceSetAchievementValue(int value);  // without that limit, for migration
+  void ForceSetAchievementValue(int value);  // without this limit, for migration
   void SetTrophyGrantedDate();
 
  private:

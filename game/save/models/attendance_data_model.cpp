@@ -13,7 +13,7 @@ AttendanceDataModel::AttendanceDataModel()
 // ---- the stored form
 
 namespace {
-// A digit for each day: 1 when its reward was claimed. Empty when none was.
+// One digit for each day: 1 if its reward was claimed. Empty if none was.
 std::string WriteFlags(const Records<PairedRewardItemModel>& pairs, RewardItemModel PairedRewardItemModel::* side) {
   std::string flags;
   for (auto& pair : pairs) flags += (pair.*side).IsGranted ? '1' : '0';
@@ -33,7 +33,7 @@ void AttendanceDataModel::Store(SaveFields& save) {
   if (save.IsReading()) ReadRewards(freeFlags, paidFlags);
 }
 
-// The paid side tells how many days there are, if it has any. Free rewards that are missing then count as claimed.
+// If there are paid flags, their number is the number of days. Free flags that are missing then count as claimed.
 void AttendanceDataModel::ReadRewards(std::string freeFlags, std::string paidFlags) {
   if (paidFlags.empty()) paidFlags.resize(freeFlags.size(), '0');
   freeFlags.resize(paidFlags.size(), freeFlags.empty() ? '0' : '1');

@@ -7,11 +7,11 @@
 class AttendanceDataModel : public SaveDataModel {
  public:
   static constexpr int ConsecutiveAttendanceMaxCountPerTerm = 3, ConsecutiveAttendanceStampMaxCountPerTerm = 10;
-  // Who had that many rewards for days in a row and then stayed away for more than so many days is a returning player.
+  // A player returns after this many rewards for days in a row, and an absence of more than this many days.
   static constexpr int ConsecutiveAttendanceCompletionMinCountToCheckIfReturnUser = 3,
                        AbsentDaysCountToCheckIfReturnUser = 10;
 
-  DateTime AttendanceStartedUtcDt, LastLoginUtcDt, LastConsecutiveRewardGranted;  // never: not yet
+  DateTime AttendanceStartedUtcDt, LastLoginUtcDt, LastConsecutiveRewardGranted;  // IsNever() until then
   bool IsReturnUser = false;
   int ConsecutiveAttendanceCompletionCount = 0, ConsecutiveAttendanceCountOfThisTerm = 0;
   int ConsecutiveAttendanceStampCompletionCount = 0, ConsecutiveAttendanceStampCountOfThisTerm = 0;
@@ -30,7 +30,7 @@ class AttendanceDataModel : public SaveDataModel {
   void SetRewardChartVersion(int version);
   void SetConsecutiveAttendanceCountOfThisTerm(int count);
   void SetConsecutiveAttendanceStampCountOfThisTerm(int count);
-  // Up to the most.
+  // Up to the maximum.
   void AddConsecutiveAttendanceCountOfThisTerm();
   void AddConsecutiveAttendanceStampCountOfThisTerm();
   void AddConsecutiveAttendanceCompletionCount();
@@ -38,7 +38,7 @@ class AttendanceDataModel : public SaveDataModel {
 
   void AddAttendanceReward(std::shared_ptr<PairedRewardItemModel> pair);
   void RemoveAttendanceReward(int day);
-  // One that can be claimed from its day on.
+  // A reward that can be claimed from its day on.
   RewardItemModel MakeAttendanceReward(int day, bool isGranted, std::vector<Item> items = {},
                                        RewardItemModel::Condition lockCondition = {}) const;
   DateTime AttendanceRewardGrantableTime(int day) const;

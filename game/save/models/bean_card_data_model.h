@@ -20,7 +20,7 @@ struct RoastBatch : SaveRecord {
   int RoastStage = 0;  // roasts made
   int BeanIndex = 0;
   int BeforeBeanIndex = 0;      // before the last roast
-  bool IsChanceRaised = false;  // for the next one
+  bool IsChanceRaised = false;  // for the next roast
 
   void Store(SaveFields& save) override;
   bool HasBegun() const { return Rarity > 0; }
@@ -29,8 +29,8 @@ struct RoastBatch : SaveRecord {
 // The cards of roasted beans, and the beans that are being roasted or packaged for sale.
 class BeanCardDataModel : public SaveDataModel {
  public:
-  Records<BeanCardModel> BeanCardModelDict{this, &BeanCardModel::Index};  // a kind stays when its last card is gone
-  OrderedMap<int, int> BeanCountDict;                                     // from an older version; only read
+  Records<BeanCardModel> BeanCardModelDict{this, &BeanCardModel::Index};  // a kind stays after its last card
+  OrderedMap<int, int> BeanCountDict;                                     // from older versions; read only
   std::vector<int> PackagingBeans, PackagingExpectFlavor;
   RoastBatch Batch;
 

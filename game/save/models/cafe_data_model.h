@@ -13,11 +13,11 @@ class CafeDataModel : public SaveDataModel {
   void Store(SaveFields& save) override;
   void Verify() const override;
 
-  CafeModel* GetCurrentCafeModel();  // never none
+  CafeModel* GetCurrentCafeModel();  // never null
   void PurchaseCafe(int cafeIndex);
   void SetCurrentCafeIndex(int cafeIndex);
 
   int GetOverallFame() const;
   int CalculateLevel() const;                  // of the player, by the fame of all cafes
-  int CalculateRubyMedalAmountByCafe() const;  // cafes that have all the fame they can have
+  int CalculateRubyMedalAmountByCafe() const;  // cafes with the maximum fame
 };

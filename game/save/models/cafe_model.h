@@ -2,11 +2,11 @@
 
 #include "game/save/save_record.h"
 
-// A place of a cafe that wears a skin.
+// A spot in a cafe that can have a skin.
 class InteriorSpotModel : public SaveRecord {
  public:
   int Index;          // the thousands are the cafe
-  int SkinIndex = 0;  // 0: as it came
+  int SkinIndex = 0;  // 0: the original look
 
   explicit InteriorSpotModel(int index = 0) : Index(index) {}
   void Store(SaveFields& save) override;
@@ -37,10 +37,10 @@ class CafeModel : public SaveRecord {
   void ResetMouseCoin();
 
   void AddFame(int fame);
-  void SetFameForDebug(int fame);                    // without what follows from fame
-  static int MedalIndexOf(int cafeIndex, int fame);  // how many stars the medal for so much fame has
+  void SetFameForDebug(int fame);                    // without the effects of fame
+  static int MedalIndexOf(int cafeIndex, int fame);  // the number of stars on the medal for this fame
   int CalculateFameMedalIndex() const { return MedalIndexOf(Index, Fame); }
-  float GetFameExpRatio() const;  // the way to the next star, from 0 to 1
+  float GetFameExpRatio() const;  // progress to the next star, from 0 to 1
 
   void SetTerrainStage(int stage);
   void SetWorkerSkin(int skinIndex);

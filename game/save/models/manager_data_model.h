@@ -7,12 +7,12 @@ class ManagerDataModel : public SaveDataModel {
  public:
   static constexpr int MaxManagerCount = 5;  // slots of a cafe
 
-  // Somebody took or left a slot: the cafe, the slot and the manager.
+  // A manager has taken or left a slot. Passes the cafe, the slot and the manager.
   static inline const Static<Event<int, int, int>> OnPlaced;
   static inline const Static<Event<int, int, int>> OnUnplaced;
 
   Records<ManagerModel> ManagerModelDict{this, &ManagerModel::Index};
-  OrderedMap<int, std::vector<int>> PlacedManagerDict;         // by cafe: who is in its slots; 0: nobody
+  OrderedMap<int, std::vector<int>> PlacedManagerDict;         // by cafe: the managers in its slots; 0: empty
   OrderedMap<int, std::vector<int>> ManagerSkillCoolTimeDict;  // of older saves, by cafe x 100 + slot: seconds
 
   SaveDataName TableName() const override { return SaveDataName::ManagerData; }
@@ -21,7 +21,7 @@ class ManagerDataModel : public SaveDataModel {
   void CalculateOnInitialize() override;
 
   void AddManager(int managerIndex, int amount);
-  int CardsMissing(int managerIndex) const;  // until it can learn no more
+  int CardsMissing(int managerIndex) const;  // until it has reached the highest level
   int GetHighestManagerLevel() const;
 
   bool IsManagerPlaced(int managerIndex) const { return GetManagerPlacedCafeIndex(managerIndex) != -1; }

@@ -6,10 +6,10 @@
 class ManagerModel : public SaveRecord {
  public:
   int Index;
-  int Level = 1;                     // 0 only where windows show one that the player does not have
+  int Level = 1;                     // 0 only in windows, for a manager that the player does not have
   int Exp = 0;                       // may be enough for several levels
   std::vector<int> SkillIndexes;     // its passive skills
-  bool IsSkillChangedDaily = false;  // they were drawn anew today
+  bool IsSkillChangedDaily = false;  // they were redrawn today
 
   explicit ManagerModel(int index = 0) : Index(index) {}
   void Store(SaveFields& save) override;
@@ -17,8 +17,8 @@ class ManagerModel : public SaveRecord {
   int Rarity() const;
   bool IsMaxLevel() const;
   bool IsLevelUpAvailable() const;
-  int GetMaxOverallExp() const;  // all cards that it takes from its level to the last one
-  int GetMaxRequireExp() const;  // those of them that it still lacks
+  int GetMaxOverallExp() const;  // all cards from its current level to the last one
+  int GetMaxRequireExp() const;  // those that are still missing
   int GetMaxExp() const;         // for the next level
   std::string GetExpProgress() const;
   float GetExpProportion() const;
@@ -26,7 +26,7 @@ class ManagerModel : public SaveRecord {
   void AddExp(int exp);
   void LevelUp();
   void AddSkillsIfAvailable();
-  void RandomPickSkill();  // draws all skills anew
+  void RandomPickSkill();  // redraws all skills
   void SetSkillChangedDaily();
   void OnDailyReset();
   void SetLevelForMigration(int level);

@@ -53,7 +53,7 @@ bool MasteryModel::IsLevelUpAvailable() const {
 void MasteryModel::LevelUp() {
   if (!IsLevelUpAvailable()) return;
   auto& levels = DataContainer::Instance()->MasteryDict.at(Index);
-  if (Index == MasteryId::Roastery)  // the tickets rise before their cap: a full stock stays full, and no time counts
+  if (Index == MasteryId::Roastery)  // adds tickets before raising the cap, or time spent at the cap would count
     Saved::Resources()->AddRoasteryTicket(levels.at(Level + 1).Param0 - levels.at(Level).Param0);
   Level++;
   Changed(true);

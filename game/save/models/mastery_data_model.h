@@ -6,7 +6,7 @@
 // What the cafe learns by doing. Experience is never spent.
 class MasteryModel : public SaveRecord {
  public:
-  // With the mastery; a finished upgrade also tells the level before it.
+  // With the mastery. OnUpgradeCompleted also passes the previous level.
   static inline const Static<Event<int>> OnLevelUpAvailable;
   static inline const Static<Event<int>> OnLevelUp;
   static inline const Static<Event<int, int>> OnUpgradeCompleted;
@@ -41,7 +41,7 @@ class MasteryDataModel : public SaveDataModel {
   int GetMasteryValue(int masteryIndex) const;  // what its level gives, such as the size of a crew: Param0
   void AddMasteryExp(int masteryIndex, int exp);
   void UnlockMastery(int masteryIndex);
-  void UpgradeMastery(int masteryIndex);  // when its countdown is up
+  void UpgradeMastery(int masteryIndex);  // when its countdown is over
 
  private:
   MasteryModel& GetOrAdd(int masteryIndex);

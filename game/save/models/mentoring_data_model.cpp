@@ -13,7 +13,7 @@ void MentoringDataModel::Store(SaveFields& save) {
   save("urg_tm", UnregisterMentorTime, "mt_lst_lg_tm", MentorLastLoginTime);
   if (save.IsReading() || !CountedMentors.empty()) save("mt_cntd", CountedMentors);
   if (save.IsReading() || !UnansweredMentors.empty()) save("mt_unansw", UnansweredMentors);
-  // A digit for each honour reward, empty when none was granted.
+  // One digit for each honour reward; empty if none was granted.
   std::string flags;
   for (bool isGranted : HonorRewardGrantedFlags) flags += isGranted ? '1' : '0';
   if (flags.find('1') == std::string::npos) flags.clear();
@@ -22,7 +22,7 @@ void MentoringDataModel::Store(SaveFields& save) {
   for (int i = 0; i < HonorRewardCount; i++) HonorRewardGrantedFlags[i] = i < std::ssize(flags) && flags[i] == '1';
 }
 
-// Other players raise the count, and only that of the server's row.
+// Other players raise this count, but only in the server's row.
 std::vector<std::string> MentoringDataModel::SharedColumns() const { return {RegisteredAsMentorKey}; }
 
 void MentoringDataModel::TakeFrom(const SaveDataModel& dropped) {

@@ -2,8 +2,8 @@
 
 #include "game/save/save_data_model.h"
 
-// Players can register another player as their mentor and get points for what the mentor does. What others read in this
-// player's row: "my_ad_cnt", "my_pchs_cnt" and "mt_lv".
+// Players can register another player as their mentor and get points for what the mentor does. Other players read these
+// columns of this player's row: "my_ad_cnt", "my_pchs_cnt" and "mt_lv".
 class MentoringDataModel : public SaveDataModel {
  public:
   static constexpr int HonorRewardCount = 6;
@@ -12,13 +12,13 @@ class MentoringDataModel : public SaveDataModel {
   int RegisterMentorCount = 0;
   int RegisteredAsMentorCount = 0;                              // each new mentee adds 1 to the server's row
   std::string MentorInDate;                                     // the mentor's id; empty without a mentor
-  int MentorLastWatchAdCount = 0, MentorLastPurchaseCount = 0;  // of the mentor, paid out so far
+  int MentorLastWatchAdCount = 0, MentorLastPurchaseCount = 0;  // the mentor's counts, as far as they were paid out
   int MyWatchAdCount = 0, MyPurchaseCount = 0;
   int MentorLevel = 0;                                 // what others see as this player's level
-  DateTime UnregisterMentorTime, MentorLastLoginTime;  // never: not yet
+  DateTime UnregisterMentorTime, MentorLastLoginTime;  // IsNever() until then
   std::array<bool, HonorRewardCount> HonorRewardGrantedFlags{};
-  std::set<std::string> CountedMentors;            // whose rows count this player already
-  OrderedMap<std::string, int> UnansweredMentors;  // whose rows may do so: their counts before the request
+  std::set<std::string> CountedMentors;            // those whose rows already count this player
+  OrderedMap<std::string, int> UnansweredMentors;  // those whose rows may do so, with their counts before the request
 
   SaveDataName TableName() const override { return SaveDataName::MentoringData; }
   void Store(SaveFields& save) override;

@@ -2,7 +2,7 @@
 
 #include "game/data/data_container.h"
 
-// These keys are those of a sudden quest; stored files have them so.
+// The keys are named after those of a sudden quest, because existing saves have them like this.
 void OnboardingQuestModel::Store(SaveFields& save) {
   save("t_mn_idx", QuestIndex, "t_mn_cnt", QuestMissionValue, "r_mn_cnt", QuestMissionGranted);
   save("r_twr", ReachedTowers);

@@ -8,12 +8,12 @@ class OnboardingQuestModel : public SaveRecord {
   int QuestIndex;
   int QuestMissionValue = 0;
   bool QuestMissionGranted = false;
-  std::set<int> ReachedTowers;  // by their build order, for UpgradeManyTower: a renovation sets towers back
+  std::set<int> ReachedTowers;  // by their build order, for UpgradeManyTower: a renovation resets towers
 
   explicit OnboardingQuestModel(int questIndex = 0) : QuestIndex(questIndex) {}
   void Store(SaveFields& save) override;
 
-  // Up to what the mission asks for.
+  // Up to the mission's goal.
   void AddOnboardingQuestValue(int value);
   void SetOnboardingQuestValue(int value);
   void AddReachedTower(int buildIndex);

@@ -22,7 +22,7 @@ class PassModel : public PassTrackModel {
 class PassDataModel : public SaveDataModel {
  public:
   Records<PassModel> CafePassModelDict{this, &PassModel::Index};  // by cafe
-  OrderedMap<int, int> EarlyExp;                                  // of cafes that are not there yet
+  OrderedMap<int, int> EarlyExp;                                  // for cafes that have no pass yet
 
   SaveDataName TableName() const override { return SaveDataName::PassData; }
   void Store(SaveFields& save) override;
@@ -30,9 +30,9 @@ class PassDataModel : public SaveDataModel {
 
   void AddCafePassModel(int cafeIndex);
   void AddCafePassExp(int cafeIndex, int exp);
-  int GetExp(int cafeIndex) const;  // also what waits for a pass that is still to come
+  int GetExp(int cafeIndex) const;  // including experience gained before the pass exists
   int GetPassMissionValue(int cafeIndex, int missionIndex) const;
-  void AddPassMissionValue(int cafeIndex, int missionIndex, int missionValue);  // of missions that have begun
+  void AddPassMissionValue(int cafeIndex, int missionIndex, int missionValue);  // only to missions that have begun
   bool GetPassMissionGranted(int cafeIndex, int missionIndex) const;
   void SetPassMissionGranted(int cafeIndex, int missionIndex, bool isGranted);
 

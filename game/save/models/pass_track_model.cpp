@@ -51,7 +51,7 @@ void PassTrackModel::OnDailyReset() {
   Changed();
 }
 
-// Of each side the highest granted level is stored; all below it count as granted after loading.
+// Only the highest granted level of each side is stored. After loading, all levels below it count as granted.
 void PassTrackModel::StorePassRewards(SaveFields& save, const char* freeKey, const char* paidKey) {
   int freeLevel = 0, paidLevel = 0;
   for (auto& pair : PassRewards) {

@@ -17,12 +17,12 @@ class PassTrackModel : public SaveRecord {
   // After loading there are pairs up to the highest level that was granted; the service of the pass adds the others.
   void AddPassReward(std::shared_ptr<PairedRewardItemModel> pair);
 
-  // What a claim of the free or the paid side takes, up to a level. Claim all of them, in this order: the save keeps
-  // only the highest granted level, so a reward that was passed over would be lost.
+  // The rewards that can be claimed on the free or the paid side, up to a level. Claim all of them, in this order: the
+  // save keeps only the highest granted level, so a skipped reward would be lost.
   using Side = RewardItemModel PairedRewardItemModel::*;
   std::vector<RewardItemModel*> GrantableRewards(Side side, int lastLevel = std::numeric_limits<int>::max());
 
-  virtual void OnDailyReset();  // missions 10000 to 19999 start anew
+  virtual void OnDailyReset();  // missions 10000 to 19999 restart
 
  protected:
   void StorePassRewards(SaveFields& save, const char* freeKey, const char* paidKey);

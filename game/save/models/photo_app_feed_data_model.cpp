@@ -24,7 +24,7 @@ auto& Managers() { return Saved::Managers()->ManagerModelDict; }
 
 void PhotoAppFeedModel::Store(SaveFields& save) {
   auto type = EnumName(TargetType);
-  auto localTime = SavedAt.ToLocal();  // all that older posts have
+  auto localTime = SavedAt.ToLocal();  // older posts have only this
   save("idx", Index, "lkd", IsLiked, "l_cnt", LikeCount, "s_at", localTime, "t_typ", type, "t_idx", TargetIndex);
   save("s_utc", SavedAt);
   save("adj", AdjectiveIndex, "lkd_mgrs", LikedManagers, "m_l_cnt", MaxLikeCount, "ran_l_cnt", RandomLikeRiseCount);
@@ -123,7 +123,7 @@ Task<Picture> Load(int index) {
 
 constexpr auto RefusalCountKey = "WRITE_EXTERNAL_STORAGE_PERMISSION_REQUEST_COUNT";
 
-// After two refusals the phone asks no more.
+// After two refusals, the phone no longer asks.
 GalleryResult CountRefusal() {
   constexpr int askedRefusals = 2;
   int refusals = Preferences::GetInt(RefusalCountKey);

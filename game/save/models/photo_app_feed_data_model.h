@@ -4,7 +4,7 @@
 
 ENUM(PhotoAppFeedTargetType, Cafe, Worker, Tower, Manager, CheeseBox, SpeedBoostBox)
 
-// NotAllowed: the player has refused the permission so often that only the settings of the phone help.
+// NotAllowed: the player has refused the permission too often, and can now only grant it in the phone's settings.
 ENUM(GalleryResult, Saved, Failed, NotAllowed)
 
 // A photo that the player posted. It gathers likes for some hours.
@@ -21,7 +21,7 @@ class PhotoAppFeedModel : public SaveRecord {
   PhotoAppFeedTargetType TargetType{};
   int TargetIndex = 0;
   int AdjectiveIndex = -1;         // the mood; -1: none
-  std::vector<int> LikedManagers;  // drawn when they are first named
+  std::vector<int> LikedManagers;  // drawn when they are first shown
   int MaxLikeCount = 0, RandomLikeRiseCount = 0;
   Picture LoadedPhotoTexture;
   bool IsPhotoWanted = false;
@@ -33,11 +33,11 @@ class PhotoAppFeedModel : public SaveRecord {
   float GetLikedPercentage() const;
   int GetLikeCount() const;
   std::string GetLikeDescription();
-  int GetLikedManager(int listIndex);  // -1 when the player has too few
+  int GetLikedManager(int listIndex);  // -1 if the player has too few
   std::string GetFeedText() const;
 
   Answer<Picture> LoadPhoto();
-  void ReleasePhoto();                 // also one that is still on its way
+  void ReleasePhoto();                 // also one that is still loading
   Answer<> SavePhotoOnDevice() const;  // into the player's gallery
 
  private:
@@ -54,21 +54,21 @@ class PhotoAppHallOfFameFeedModel : public SaveRecord {
   void SetLiked(bool isLiked);
 };
 
-// The player's photo feed. It stays on the device, in a file of its own that every change writes.
+// The player's photo feed. It stays on the device, in a file of its own that is written after every change.
 class PhotoAppFeedDataModel : public SaveRecord {
  public:
   Records<PhotoAppFeedModel> PhotoAppFeeds{this, &PhotoAppFeedModel::Index};  // the oldest first
   Records<PhotoAppHallOfFameFeedModel, std::string> PhotoAppHallOfFameFeeds{this, &PhotoAppHallOfFameFeedModel::Id};
-  int FeedPostCount = 0;  // ever made: the index of the last one
-  Event<bool> OnDirty;    // true when a post came or went
+  int FeedPostCount = 0;  // ever made, which is also the index of the last one
+  Event<bool> OnDirty;    // true if a post was added or removed
 
   void Store(SaveFields& save) override;
   void LocalLoad();
   void LocalSave() const;
   static std::filesystem::path FilePath();
-  void Dispose();  // forgets the feed and who listens; the file stays
+  void Dispose();  // clears the feed and its listeners; the file stays
 
-  // False when the photo could not be written.
+  // Returns false if the photo could not be written.
   bool AddFeed(const Picture& photo, int adjectiveIndex, PhotoAppFeedTargetType targetType, int targetIndex);
   void DeleteFeed(int feedIndex);
   void DeleteAllFeed();

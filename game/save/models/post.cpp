@@ -54,14 +54,14 @@ void InGameRewardPostPayload::Receive(PostReceiveCallback onComplete) {
   }
   auto rewards = Rewards;
   IsReceived = true;
-  Saved::Posts()->RemovePost(Id);  // may end this object
+  Saved::Posts()->RemovePost(Id);  // may destroy this object
   if (onComplete) onComplete({true, "", rewards});
 }
 
 void InGameRewardPostPayload::UpdateTitle() {
   if (TitleTerm.empty()) return;
   auto title = Localization::Fill(Localization::Text(TitleTerm), {{LocalizeParams::Count, std::to_string(TitleCount)}});
-  if (Content == Title) Content = title;  // some only repeat it
+  if (Content == Title) Content = title;  // some contents only repeat the title
   Title = title;
 }
 

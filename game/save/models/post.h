@@ -3,7 +3,7 @@
 #include "game/data/items/item.h"
 #include "game/save/save_record.h"
 
-// A reward of a post. Those of one type and index are equal, whatever their amount.
+// A reward of a post. Rewards with the same type and index are equal, whatever their amount.
 struct RewardPayload {
   std::string RewardType;  // the name of an `Item::Type`
   int RewardIndex = 0, RewardAmount = 0;
@@ -22,7 +22,7 @@ struct PostReceiveResult {
   std::vector<RewardPayload> Rewards;
 };
 
-// Grants the rewards. It is called in the very step that removes the post, so that no save can fall between the two.
+// Grants the rewards. It is called in the same step that removes the post, so that no save can happen in between.
 using PostReceiveCallback = std::function<void(const PostReceiveResult&)>;
 
 // A post in the mailbox. Posts with the same id are the same.
@@ -38,23 +38,23 @@ class IPost {
   bool operator==(const IPost& other) const { return Id == other.Id; }
 };
 
-// One that the game server holds; BackendManager keeps them.
+// A post from the game server. BackendManager keeps these.
 class IBackendPost : public IPost {};
 
-// One that the game itself made; the mailbox saves them.
+// A post that the game itself made. The mailbox saves these.
 class InGamePost : public IPost, public SaveRecord {};
 
 class InGameRewardPostPayload : public InGamePost {
  public:
-  std::string TitleTerm;  // older posts have none: they keep the words with which they were written
-  int TitleCount = 0;     // that the term names
+  std::string TitleTerm;  // older posts have none, and keep their original words
+  int TitleCount = 0;     // the number in the title
 
   void Store(SaveFields& save) override;
   void Receive(PostReceiveCallback onComplete) override;
   void UpdateTitle();  // in the player's language
 };
 
-// The standing post that gives a reward for each of three ads a day.
+// The permanent post that gives a reward for each of three ads a day.
 class RewardedAdPostPayload : public InGamePost {
  public:
   static constexpr int WatchCountMax = 3;
@@ -66,7 +66,7 @@ class RewardedAdPostPayload : public InGamePost {
 
   bool IsAvailable() const { return WatchCount < WatchCountMax; }
 
-  // ---- title and rewards follow from the count: they are those of the next ad
+  // ---- title and rewards depend on the count: they are those of the next ad
   static std::string GetRewardedAdPostTitle(int watchCount);
   static std::vector<RewardPayload> GetRewardsOfRewardedAdPost(int watchCount);
   void UpdateTitle() { Title = GetRewardedAdPostTitle(WatchCount); }

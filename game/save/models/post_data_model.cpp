@@ -11,7 +11,7 @@
 // ---- the stored form
 
 namespace {
-// Only the game's own posts are stored; "idx" tells their kind.
+// Only the game's own posts are stored; "idx" is their kind.
 struct StoredPosts {
   std::vector<std::shared_ptr<IPost>>& Posts;
 
@@ -54,7 +54,7 @@ void PostDataModel::CalculateOnInitialize() {
   StartRoutine(ConfirmOnceSaved());
 }
 
-// ---- posts come and go
+// ---- adding and removing posts
 
 bool PostDataModel::AddPost(std::shared_ptr<IPost> post) {
   if (!post || HasPost<IPost>([&](auto& other) { return other.Id == post->Id; })) return false;
@@ -99,7 +99,7 @@ void PostDataModel::UpdateRewardedAdPost() {
   auto place = std::ranges::find(Posts, RewardedAdPostId, [](auto& post) { return post->Id; });
   if (place != Posts.end() && ServerClock::DateTimeUtcNow() >= DateTimeUtil::ToLocal00AMInUtc((*place)->SentDate, 1))
     RemovePost(RewardedAdPostId);
-  AddPost(MakeRewardedAdPost(0));  // unless today's is there
+  AddPost(MakeRewardedAdPost(0));  // unless today's is already there
   for (auto& post : Posts)
     if (auto ad = dynamic_cast<RewardedAdPostPayload*>(post.get())) ad->Refresh();
 }
@@ -107,7 +107,7 @@ void PostDataModel::UpdateRewardedAdPost() {
 std::shared_ptr<InGameRewardPostPayload> PostDataModel::MakeInGameRewardPost(
     const std::string& id, const std::string& title, const std::string& content, DateTime expiration,
     std::vector<RewardPayload> rewards, int titleCount) {
-  static const Static<DateTime> s_lastTime;  // two posts of one millisecond must not get the same id
+  static const Static<DateTime> s_lastTime;  // two posts of the same millisecond need different ids
   auto post = std::make_shared<InGameRewardPostPayload>();
   post->SentDate = ServerClock::DateTimeUtcNow();
   *s_lastTime = std::max(post->SentDate, *s_lastTime + std::chrono::milliseconds(1));
@@ -149,8 +149,8 @@ void PostDataModel::NoteReceived(const IPost& post) {
   if (ReceivedPosts.size() > RememberedPosts) ReceivedPosts.erase(ReceivedPosts.begin());
 }
 
-// What the server does not hear now is told again at the next start. The player may sign in elsewhere meanwhile, and
-// the same posts wait for everybody.
+// If a confirmation does not arrive, the next start repeats it. If another player has signed in, it must stop, because
+// all players get the same posts.
 Task<> PostDataModel::ConfirmOnceSaved() {
   auto saved = UnconfirmedPostIds;
   auto player = BackendManager::UID();
@@ -161,7 +161,7 @@ Task<> PostDataModel::ConfirmOnceSaved() {
   }
 }
 
-// They wait in the mail once more.
+// Puts them into the mail again.
 void PostDataModel::TakeGiftsFrom(const PostDataModel& dropped) {
   auto isForgotten = [&](auto& id) {  // it may have been received here, too
     return ReceivedPosts.size() == RememberedPosts && id < ReceivedPosts.begin()->first;
@@ -176,7 +176,7 @@ void PostDataModel::TakeGiftsFrom(const PostDataModel& dropped) {
   }
 }
 
-// The server comes first: it may fail or never answer, and until it has, the own posts stay.
+// The server's posts come first. They may fail or never be answered, and until then the game's own posts stay.
 void PostDataModel::ReceiveAllPostsAsync(PostReceiveCallback onComplete) {
   auto isWaiting = [](const IPost& post) { return !post.IsReceived && !UnknownGifts::AreIn(post); };
   bool hasBackendPost = HasPost<IBackendPost>(isWaiting);

@@ -8,18 +8,18 @@
 // The mailbox: the game's own posts, which are saved here, and those of the server.
 class PostDataModel : public SaveDataModel {
  public:
-  // For MakeInGameRewardPost, but for the first one.
+  // Ids for MakeInGameRewardPost, except the first one.
   static constexpr auto RewardedAdPostId = "REWARDED_AD", DailyGemPostId = "DAILY_GEM",
                         RewardedLogoId = "REWARDED_LOGO", RewardedManagerId = "REWARDED_MANAGER",
                         SeasonEndPostId = "SEASON_END";
 
-  static constexpr std::chrono::days PresentsWait{300};  // as a rule
+  static constexpr std::chrono::days PresentsWait{300};  // usually
 
-  static inline const Static<Event<>> OnLetterAdded;  // anything but the day's ad
+  static inline const Static<Event<>> OnLetterAdded;  // for all posts except the daily ad
 
   std::vector<std::shared_ptr<IPost>> Posts;
-  // Posts of the server whose rewards are in this save. The server gives a post up only once it has that save, so that
-  // it is paid once, whenever the game ends and wherever the player goes on.
+  // Posts of the server whose rewards are in this save. The server deletes a post only when it has that save, so each
+  // is granted once, even if the game ends early or the player continues on another device.
   std::set<std::string> UnconfirmedPostIds;
   std::map<std::string, InGameRewardPostPayload> ReceivedPosts;  // the latest ones, confirmed or not, by their ids
   static constexpr size_t RememberedPosts = 50;
@@ -28,8 +28,8 @@ class PostDataModel : public SaveDataModel {
   void Store(SaveFields& save) override;
   void CalculateOnInitialize() override;
 
-  bool AddPost(std::shared_ptr<IPost> post);  // false for one that is there already
-  void AddBackendPosts();                     // what the server's client has fetched
+  bool AddPost(std::shared_ptr<IPost> post);  // false if it is already there
+  void AddBackendPosts();                     // those that BackendManager has fetched
   bool RemovePost(const std::string& id);
   template <class T>
   bool HasPost(std::function<bool(const T&)> predicate = {}) const {
@@ -39,20 +39,20 @@ class PostDataModel : public SaveDataModel {
     });
   }
 
-  void TakeGiftsFrom(const PostDataModel& dropped);  // of two copies that have parted: what only that one received
+  void TakeGiftsFrom(const PostDataModel& dropped);  // takes posts that only the dropped copy has received
 
   void ReceiveAllPostsAsync(PostReceiveCallback onComplete);
   void NoteReceived(const std::vector<std::shared_ptr<IBackendPost>>& posts);  // in the step that grants their rewards
-  void UpdateInGameRewardPost();  // drops what has expired, translates the rest
+  void UpdateInGameRewardPost();  // removes expired posts, translates the others
   void UpdateRewardedAdPost();    // a new one each day
 
-  // For AddPost. The id is this one and the time. A title that is a term follows the player's language.
+  // For AddPost. The post's id consists of `id` and the time. If the title is a term, it follows the player's language.
   static std::shared_ptr<InGameRewardPostPayload> MakeInGameRewardPost(const std::string& id, const std::string& title,
                                                                        const std::string& content, DateTime expiration,
                                                                        std::vector<RewardPayload> rewards,
                                                                        int titleCount = 0);
 
-  // Sent now, for a year.
+  // Sent now, and valid for a year.
   static std::shared_ptr<RewardedAdPostPayload> MakeRewardedAdPost(int watchCount);
 
  private:

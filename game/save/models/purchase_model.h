@@ -7,7 +7,7 @@ class PurchaseModel : public SaveRecord {
  public:
   int Index;
   DateTime PurchasedDate;     // the last purchase
-  DateTime StorageGrantDate;  // when that monthly reward was last taken; never: not since the purchase
+  DateTime StorageGrantDate;  // when the monthly reward was last taken; IsNever() if not since the purchase
   int Count = 0;
 
   explicit PurchaseModel(int index = 0);
@@ -19,7 +19,7 @@ class PurchaseModel : public SaveRecord {
 
   bool IsStorageReceived() const { return !StorageGrantDate.IsNever(); }
   int GetStorageGrantAfterMonthRemainSecond() const;        // 0 when the reward is due
-  std::string GetStorageGrantAfterMonthRemainTime() const;  // empty before the reward was taken once
+  std::string GetStorageGrantAfterMonthRemainTime() const;  // empty until the reward was taken for the first time
 
  private:
   void StartPeriod(int count, std::optional<DateTime> purchasedDate);

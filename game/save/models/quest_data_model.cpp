@@ -14,7 +14,7 @@ bool HasEnded(const std::shared_ptr<SuddenQuestModel>& quest) {
   return quest->IsCompleted || quest->QuestEndDate <= ServerClock::DateTimeUtcNow();
 }
 
-// They have no key. Those that are over, damaged or there a second time are not read.
+// Sudden quests have no key. Finished, damaged and duplicate ones are not read.
 struct StoredSuddenQuests {
   SuddenQuests& Quests;
 
@@ -161,7 +161,7 @@ void QuestDataModel::AddSuddenQuestMenuCount(int targetMenuIndex, int value) {
     isCounted = true;
     Changed();
   }
-  if (isCounted) After(Seconds(2), [this] { DeleteAllCompletedSuddenQuests(); });  // the player sees it done
+  if (isCounted) After(Seconds(2), [this] { DeleteAllCompletedSuddenQuests(); });  // once the player has seen it
 }
 
 void QuestDataModel::DeleteAllCompletedSuddenQuests() {

@@ -13,17 +13,17 @@ class QuestDataModel : public SaveDataModel {
   // Of each cafe
   OrderedMap<int, int> MainQuestIndexDict, MainQuestValueDict;
   OrderedMap<int, bool> IsMainQuestsCollectedDict;
-  OrderedMap<int, std::set<int>> SpecialOrderQuestDict;              // those that run
+  OrderedMap<int, std::set<int>> SpecialOrderQuestDict;              // the running ones
   OrderedMap<int, OrderedMap<int, int>> SpecialOrderQuestValueDict;  // delivered menus, by quest and recipe
-  std::vector<std::shared_ptr<SuddenQuestModel>> SuddenQuestModels;  // in the order of their begin
-  DateTime OnboardingQuestStartDate;                                 // never: not begun
+  std::vector<std::shared_ptr<SuddenQuestModel>> SuddenQuestModels;  // in the order in which they began
+  DateTime OnboardingQuestStartDate;                                 // IsNever() until they begin
   Records<OnboardingQuestModel> OnboardingQuestQuestDict{this, &OnboardingQuestModel::QuestIndex, DamagedRecords::Skip};
   OrderedMap<int, bool> IsOnboardingQuestFinalRewardDict;  // granted, by reward
 
   SaveDataName TableName() const override { return SaveDataName::QuestData; }
   void Store(SaveFields& save) override;
 
-  // ---- main quests, of the current cafe unless told
+  // ---- main quests, of the current cafe unless one is given
   int GetMainQuestIndex();  // -1 in a cafe without quests
   int GetMainQuestValue();
   bool GetMainQuestCollected(std::optional<int> cafeIndex = {}) const;
@@ -44,21 +44,21 @@ class QuestDataModel : public SaveDataModel {
   void AddSuddenQuest(int targetMenuIndex, int targetMenuCount, int questDurationMinute, int rewardSkillIndex);
   void RemoveSuddenQuest(const SuddenQuestModel& quest);
   void ChangeSuddenQuest(int targetMenuIndex, int targetMenuCount, int questDurationMinute, int rewardSkillIndex);
-  void AddSuddenQuestMenuCount(int targetMenuIndex, int value);  // menus were made ready
+  void AddSuddenQuestMenuCount(int targetMenuIndex, int value);  // after menus were finished
   void DeleteAllCompletedSuddenQuests();                         // also those whose time is over
 
   // ---- missions of the first days
   void SetOnboardingQuestStartDate();
-  void AddOnboardingQuest(int questIndex);  // one that it does not have yet
+  void AddOnboardingQuest(int questIndex);  // only if it is not there yet
   void RemoveOnboardingQuest(int questIndex);
-  void SetOnboardingQuestIndex(int questIndex, int newQuestIndex);  // unless that one is taken
+  void SetOnboardingQuestIndex(int questIndex, int newQuestIndex);  // unless the new index is taken
   void AddOnboardingQuestValue(int questIndex, int value);
   void SetOnboardingQuestValue(int questIndex, int value);
   void AddOnboardingQuestReachedTower(int questIndex, int buildIndex);
   int GetOnboardingQuestMissionValue(int questIndex) const;
   bool GetOnboardingQuestMissionGranted(int questIndex) const;
   void SetOnboardingQuestMissionGranted(int questIndex, bool isGranted);
-  void AddOnboardingQuestFinalReward(int rewardKey);  // one that it does not have yet
+  void AddOnboardingQuestFinalReward(int rewardKey);  // only if it is not there yet
   bool GetOnboardingQuestFinalRewardGranted(int rewardKey) const;
   void SetOnboardingQuestFinalRewardGranted(int rewardKey, bool isGranted);
 

@@ -15,7 +15,7 @@ void RecipeDataModel::Verify() const {
   }
 }
 
-// Every recipe of a built tower is known, also when the save lacks it.
+// Adds the recipes of all built towers, in case they are missing from the save.
 void RecipeDataModel::CalculateOnInitialize() {
   for (int build : Saved::Towers()->BuildIndexes) {
     auto row = DataContainer::Instance()->BuildOrderDict.Find(build);

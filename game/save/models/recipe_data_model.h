@@ -3,7 +3,7 @@
 #include "game/save/models/recipe_model.h"
 #include "game/save/save_data_model.h"
 
-// The recipes that the player knows. Building a tower makes its recipe known.
+// The recipes that the player knows. Building a tower adds its recipe.
 class RecipeDataModel : public SaveDataModel {
  public:
   Records<RecipeModel> RecipeModelDict{this, &RecipeModel::Index};

@@ -22,7 +22,7 @@ void RecipeModel::FillExp() {
   for (int tower : recipe->Ingredients) _expByTowerIndexDict[tower] = 0;
 }
 
-// Experience is never spent, while the table tells what each level adds.
+// Adds up all levels: the table lists the experience of each one alone, but experience is never spent.
 int RecipeModel::ExpToLeave(int level) {
   int sum = 0;
   for (auto& [each, row] : Levels())

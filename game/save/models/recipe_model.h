@@ -19,13 +19,13 @@ class RecipeModel : public SaveRecord {
 
   bool HasLevel() const { return Index != RecipeId::DripCoffee; }
   static int ExpToLeave(int level);
-  int CalculateLevelUpCondition() const;  // the experience for the next level, that of all earlier ones included
+  int CalculateLevelUpCondition() const;  // the experience for the next level, including that of all earlier ones
   bool IsReachedCondition() const;
   bool IsLevelUpAvailable() const;
   int GetExp(int towerIndex) const;
   Item GetUpgradeCost() const;
 
-  void AddExp(int towerIndex, int amount);  // of other towers: nothing. Says no change, the table does
+  void AddExp(int towerIndex, int amount);  // ignores other towers; the table reports the change
   void SetExp(int towerIndex, int amount);  // for migration
   void Unlock();
   void LevelUp();

@@ -66,7 +66,7 @@ int ResourceDataModel::ConvertExpToLevel(int fame) {
 void ResourceDataModel::RecalculateUserLevel() { Level = Saved::Cafes()->CalculateLevel(); }
 
 namespace {
-// The fame gathered since the last level, and what it takes from there to the next one; none at the last level.
+// Returns the fame gained since the last level, and the fame between that level and the next; none at the last level.
 std::optional<std::pair<int, int>> LevelProgress(int level) {
   auto& levels = DataContainer::Instance()->UserLevelDict;
   auto current = levels.Find(level), next = levels.Find(level + 1);
@@ -161,7 +161,7 @@ bool ResourceDataModel::IsRoasteryTicketMax() const {
   return RoasteryTicket >= Saved::Masteries()->GetMasteryValue(MasteryId::Roastery);
 }
 
-// Those that have come back are counted first: a stock that a present fills up would lose them.
+// Counts the refilled tickets first: they would be lost if the new ones filled up the stock.
 void ResourceDataModel::AddRoasteryTicket(int count) {
   CalculateRoasteryTicketCount();
   SetRoasteryTicket(RoasteryTicket + count);
@@ -178,10 +178,10 @@ void ResourceDataModel::CalculateRoasteryTicketCount() {
   if (IsRoasteryTicketMax()) return;
   auto times = Saved::Times();
   int passed = times->GetTimerPassedSecondsAndSetIfNotExist(RoasteryTimer);
-  int periods = RoasteryCoolTime() > 0 ? passed / RoasteryCoolTime() : INT_MAX;  // without a wait all come back at once
+  int periods = RoasteryCoolTime() > 0 ? passed / RoasteryCoolTime() : INT_MAX;  // without a wait, all refill at once
   if (periods < 1) return;
   for (int i = 0; i < periods && !IsRoasteryTicketMax(); i++) RoasteryTicket++;
-  times->AddTimerPassedSeconds(RoasteryTimer, -int64_t{periods} * RoasteryCoolTime());  // the rest of a period stays
+  times->AddTimerPassedSeconds(RoasteryTimer, -int64_t{periods} * RoasteryCoolTime());  // keeps the rest of the period
   Changed(false, ChangeEventType::RoasteryTicket);
 }
 
@@ -194,7 +194,7 @@ std::string ResourceDataModel::GetRemainRoasteryTicketCoolTime() const {
 // ---- tickets
 
 namespace {
-// "tck_c3" counts the coin tickets of three hours. There are tickets of some lengths only.
+// "tck_c3" counts the coin tickets for three hours. Only some durations exist.
 std::optional<std::string> KeyOf(const char* kind, std::span<const int> lengths, int length) {
   if (std::ranges::find(lengths, length) == lengths.end()) return {};
   return kind + std::to_string(length);

@@ -14,12 +14,12 @@ class ResourceDataModel : public SaveDataModel {
 
   static inline const Static<Event<Item>> OnTicketCashed;    // with the income that it brought
   static inline const Static<Event<int, bool>> OnSkinAdded;  // the skin; true: the first of its kind
-  // The player has to say whether so many seconds of time skip tickets may go to waste.
+  // Asks the player whether this many seconds of time skip tickets may be wasted.
   static inline const Static<Event<int64_t, Answer<bool>>> OnAskToWaste;
 
   int Level = 0;  // of the player; follows from fame and is not stored
   int Cash = 0;
-  int ChargedGem = 0, UnchargedGem = 0;  // bought, and got for free
+  int ChargedGem = 0, UnchargedGem = 0;  // bought, and received for free
   int Gem() const { return ChargedGem + UnchargedGem; }
   int ManagerToken = 0, PrestigeToken = 0, InteriorToken = 0;
   int RoasteryTicket = 0, NormalGachaTicket = 0, SpecialGachaTicket = 0, CoinDiscountTicket = 0;
@@ -40,9 +40,9 @@ class ResourceDataModel : public SaveDataModel {
   // ---- the player's level
   static int ConvertExpToLevel(int fame);
   void RecalculateUserLevel();
-  float GetUserLevelRatio() const;   // the way to the next level, from 0 to 1
+  float GetUserLevelRatio() const;   // progress to the next level, from 0 to 1
   std::string GetUserLevel() const;  // "120 / 500", empty at the last level
-  bool HasLevelReward() const { return UserLevelRewardReceivedLevel < Level; }  // one waits
+  bool HasLevelReward() const { return UserLevelRewardReceivedLevel < Level; }  // a reward is waiting
   void SetUserLevelRewardReceivedLevel(int level);
 
   // ---- counters
@@ -63,31 +63,31 @@ class ResourceDataModel : public SaveDataModel {
   void AddMouseCoinShortcutAdWatchedCount(int count);
   void AddTimeSkipShortcutAdWatchedCount(int count);
 
-  // ---- roastery tickets come back with time, up to a cap
+  // ---- roastery tickets refill over time, up to a cap
   void AddRoasteryTicket(int count);
   void SetRoasteryTicket(int count);
   bool IsRoasteryTicketMax() const;
   void CalculateRoasteryTicketCount();
   std::string GetRemainRoasteryTicketCoolTime() const;  // 01:02:03, empty at the cap
 
-  // ---- tickets for the income of 1, 3, 6 or 12 hours, or for 1, 10, 30, 60 or 720 minutes less to wait
+  // ---- tickets for the income of 1, 3, 6 or 12 hours, or for skipping 1, 10, 30, 60 or 720 minutes
   void AddCoinTicket(int hours, int amount, ChangeReason reason, const std::string& detail);
   void AddMouseCoinTicket(int hours, int amount, ChangeReason reason, const std::string& detail);
   void AddTimeSkipTicket(int minutes, int amount);
   void UseCoinTicket(int hours, int amount, ChangeReason reason, const std::string& detail);
   void UseMouseCoinTicket(int hours, int amount, ChangeReason reason, const std::string& detail);
-  // True when time was skipped. Asks the player first when much of it would be wasted.
+  // Returns true if time was skipped. Asks the player first if much of it would be wasted.
   Answer<bool> UseTimeSkipTicket(SkippableContent content, int minutes, int amount);
   int GetCoinTicketAmount(int hours) const;
   int GetMouseCoinTicketAmount(int hours) const;
   int GetTimeSkipTicketAmount(int minutes) const;
 
   // ---- collections
-  void AddLogo(DataTable::LogoAcquisitionType type, int typeParam);  // the one that is got in this way, if any
+  void AddLogo(DataTable::LogoAcquisitionType type, int typeParam);  // the one that is earned in this way, if any
   void AddLogo(int logoIndex);
   void AddLogoFreeChangeLimit(int amount);
   void AddSkin(int skinIndex, int amount);
-  static std::string NewSkinKey(int skinIndex);  // of the preferences: 1 until the player has looked at it
+  static std::string NewSkinKey(int skinIndex);  // in the preferences: 1 until the player has looked at it
   void AddTrophy(int trophyIndex);
 
  private:

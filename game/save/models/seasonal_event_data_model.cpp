@@ -16,7 +16,7 @@ void SeasonalEventDataModel::CalculateOnInitialize() {
   });
 }
 
-// Older versions knew one turn only: it is that in which the player was here last.
+// Older versions did not tell turns apart. Their season belongs to the turn in which the player last signed in.
 void SeasonalEventDataModel::NoteTurn(DiceGameEventModel& season) {
   if (!season.TurnBeganAt.IsNever()) return;
   season.TurnBeganAt = Saved::Attendance()->LastLoginUtcDt;
@@ -35,7 +35,7 @@ void SeasonalEventDataModel::AddSeasonalEventModel(int seasonIndex) {
 void SeasonalEventDataModel::TakePassesFrom(const SeasonalEventDataModel& dropped, const ShopDataModel& shopOfDropped) {
   for (auto& season : dropped.SeasonalEventModelDict) {
     int pass = ProductId::GetSeasonalPackageShopIndex(season.EventIndex);
-    bool isForGood = season.HasPassForGood || season.TurnBeganAt.IsNever();  // only older versions know no turns
+    bool isForGood = season.HasPassForGood || season.TurnBeganAt.IsNever();  // only older versions have no turns
     if (!isForGood || !shopOfDropped.IsPurchased(pass)) continue;
     AddSeasonalEventModel(season.EventIndex);
     if (std::exchange(SeasonalEventModelDict.Find(season.EventIndex)->HasPassForGood, true)) continue;

@@ -16,8 +16,8 @@ class SeasonalEventDataModel : public SaveDataModel {
   void CalculateOnInitialize() override;
 
   void AddSeasonalEventModel(int seasonIndex);
-  void AddSeasonalTicket(int seasonIndex, int amount);  // they wait for a season that is still to be entered
-  // Of a cafe that was given up for this one: the passes that were sold for good.
+  void AddSeasonalTicket(int seasonIndex, int amount);  // they wait if the season has not been entered yet
+  // Takes the permanent passes of a cafe that was given up for this one.
   void TakePassesFrom(const SeasonalEventDataModel& dropped, const ShopDataModel& shopOfDropped);
 
  private:

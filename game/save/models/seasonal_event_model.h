@@ -2,14 +2,14 @@
 
 #include "game/save/models/pass_track_model.h"
 
-// What the player has of a season.
+// The player's progress in a season.
 class SeasonalEventModel : public PassTrackModel {
  public:
   int EventIndex;
   int PassLevel = 0;
   int SeasonalTicket = 0;
-  DateTime TurnBeganAt;         // for the player
-  bool HasPassForGood = false;  // older versions sold it without a word of turns
+  DateTime TurnBeganAt;         // when this player's turn began
+  bool HasPassForGood = false;  // older versions did not limit it to a turn
 
   explicit SeasonalEventModel(int seasonIndex = 0) : EventIndex(seasonIndex) {}
   void Store(SaveFields& save) override;
@@ -39,8 +39,7 @@ class DiceGameEventModel : public SeasonalEventModel {
   using SeasonalEventModel::SeasonalEventModel;
   void Store(SaveFields& save) override;
 
-  // Levels, presents and missions begin anew. Tickets stay, for they may have been paid, and so does what is in the
-  // cup.
+  // Levels, presents and missions start anew. Tickets and the dice in the cup stay: they may have been paid for.
   void BeginTurn();
   void GoOnWithOtherTurn();
   void AddDiceThrowCount();

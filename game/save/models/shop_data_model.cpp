@@ -77,8 +77,8 @@ bool ShopDataModel::HasTransaction(const std::string& id) const {
 }
 
 namespace {
-// Though another parcel of it comes, as a present or paid with another device or account. A season's pass is for one
-// turn only.
+// Whether the product's effect already lasts when another one arrives, as a present or bought on another device or
+// account. A season's pass is valid for one turn only.
 bool GoesOn(int shopIndex, const ShopDataModel& shop) {
   auto product = DataContainer::Instance()->ShopDict.Find(shopIndex);
   return product && product->BuyLimit == 1 && product->ResetType != DataTable::ShopResetType::Season &&
@@ -151,7 +151,7 @@ void ShopDataModel::AddPurchaseCount(int shopIndex) {
 void ShopDataModel::AddPromotion(int shopIndex) {
   auto now = ServerClock::DateTimeUtcNow();
   auto last = PromotionModelDict.Find(shopIndex);
-  if (last && !DateTimeUtil::IsAfterMonth(last->EndTime, now)) return;  // "gone when the clock has run out"
+  if (last && !DateTimeUtil::IsAfterMonth(last->EndTime, now)) return;  // an offer can return after a month
   auto row = DataContainer::Instance()->ShopPromotionDict.Find(shopIndex);
   if (!row) {
     Log::Error("ShopPromotionData is null. Index: {}", shopIndex);
@@ -168,7 +168,7 @@ void ShopDataModel::AddPromotion(int shopIndex) {
   Changed();
 }
 
-// It stays to tell that the offer has been there.
+// Its record stays, to show that the offer was made.
 void ShopDataModel::EndPromotion(int shopIndex) {
   if (auto promotion = PromotionModelDict.Find(shopIndex)) promotion->SetEndTime(ServerClock::DateTimeUtcNow());
 }

@@ -33,7 +33,7 @@ class ShopDataModel : public SaveDataModel {
 
   bool IsPurchased(int shopIndex) const { return GetPurchaseCount(shopIndex) > 0; }
   bool IsPurchasedProductInStorage(int shopIndex) const;
-  bool IsPurchasedAndReceived(int shopIndex) const;  // unpacked, so that what it does for good counts
+  bool IsPurchasedAndReceived(int shopIndex) const;  // unpacked, so that its permanent effects apply
   int GetPurchaseCount(int shopIndex) const;
   // Never without a purchase.
   DateTime GetPurchasedDate(int shopIndex) const;
@@ -46,16 +46,16 @@ class ShopDataModel : public SaveDataModel {
   void SetPromotionWatchedOnce(int shopIndex);
   void AddStorageProduct(int shopIndex);
   void RemoveStorageProduct(int shopIndex);
-  void NoteUnpacked(int shopIndex);  // of what came without a parcel: another one that waits does not hide it then
+  void NoteUnpacked(int shopIndex);  // for products without a parcel, so that another waiting parcel does not hide them
   void ClearStorageProducts();
-  void CalculateManagerVisitIndex(int exceptManagerIndex);  // draws who comes today
-  bool CanAnotherManagerVisit() const;                      // one who still has something to learn
+  void CalculateManagerVisitIndex(int exceptManagerIndex);  // draws today's visitor
+  bool CanAnotherManagerVisit() const;                      // one that can still learn something
   void SetManagerVisitAdWatched();
   bool HasTransaction(const std::string& id) const;
-  void AddParcel(int shopIndex);  // counted, and in the storage
+  void AddParcel(int shopIndex);  // counts it, and puts it into the storage
   void AddPaidProduct(const std::string& transaction, int shopIndex);
-  // Of two copies that have parted: what only that one was paid for. What was unpacked there is unpacked here, too.
+  // Takes products that only the dropped copy has paid for. Products that were unpacked there are unpacked here, too.
   void TakeGiftsFrom(const ShopDataModel& dropped);
-  void RenewPurchaseLimits();  // those whose time has come
+  void RenewPurchaseLimits();  // resets those that are due
   void OnDailyReset();
 };

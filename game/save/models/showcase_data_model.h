@@ -14,7 +14,7 @@ class ShowcaseDataModel : public SaveDataModel {
 
   Records<MenuModel>& GetRegisteredMenus(int showcaseIndex);                   // by seat
   void EnqueueMenu(int showcaseIndex, int menuIndex, const BigNumber& price);  // on the first free seat
-  void DequeueMenu(int showcaseIndex, std::optional<int> seat = {});           // of the first taken seat unless told
+  void DequeueMenu(int showcaseIndex, std::optional<int> seat = {});           // by default of the first occupied seat
   void ClearMenu(int showcaseIndex);
   void LevelUpShowcase(int showcaseIndex);
 

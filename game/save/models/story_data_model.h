@@ -26,7 +26,7 @@ class StoryDataModel : public SaveDataModel {
   Stories GetUnlockedMainStoryIndexAllCafe() const;
   Stories GetWatchedMainStoryIndexAllCafe() const;
   Stories GetUnwatchedMainStoryIndexAllCafe() const;
-  bool HasWatchedMainStory(int storyIndex) const;  // in whichever cafe
+  bool HasWatchedMainStory(int storyIndex) const;  // in any cafe
   const Stories& GetUnlockedCatStoryIndex(int catIndex);
   const Stories& GetWatchedCatStoryIndex(int catIndex);
 

@@ -2,13 +2,13 @@
 
 #include "game/save/save_record.h"
 
-// Asks for so many of one menu before a deadline.
+// Asks for a number of servings of one menu before a deadline.
 class SuddenQuestModel : public SaveRecord {
  public:
   DateTime QuestEndDate;
   int TargetMenuIndex = 0, TargetMenuCount = 0;
   int ReadyMenuCount = 0;
-  int LocalTermIndex = 0;  // which of the titles it has
+  int LocalTermIndex = 0;  // the number of its title
   int RewardSkillIndex = 0;
   bool IsCompleted = false;
 

@@ -4,7 +4,7 @@
 #include "game/save/models/tower_model.h"
 #include "game/save/save_data_model.h"
 
-// Every tower that the player has built, by its seat. Seats are counted over all cafes.
+// Every tower that the player has built, by its seat. Seats are numbered across all cafes.
 class TowerDataModel : public SaveDataModel {
  public:
   Records<TowerModel> TowerModelDict{this, &TowerModel::Seat};
@@ -19,7 +19,7 @@ class TowerDataModel : public SaveDataModel {
   TowerModel* GetTowerModel(int seat) const { return TowerModelDict.Find(seat); }
   bool HasTower(int towerIndex, std::optional<int> cafeIndex = {}, std::optional<int> subIndex = {}) const;
   int CalculateWorkerCount(int cafeIndex) const;
-  const TowerModel* GetLastTowerModel() const;  // the one that the build order puts last, or none
+  const TowerModel* GetLastTowerModel() const;  // the last one in the build order, or null
 
   void AddTower(int seat, const DataTable::BuildOrder& buildOrder);  // on an empty seat
   void LevelUpTower(int seat, int amount);

@@ -13,8 +13,8 @@ class TowerModel : public SaveRecord {
   int WorkerCount = 0;
   bool IsNextWorkerFree = false;
   int SkinIndex = 0;
-  int WorkerSkinIndex = -1;    // -1: its workers wear what all of the cafe wear
-  int UncollectedSeconds = 0;  // of a rest tower: for so long it has earned what still waits there
+  int WorkerSkinIndex = -1;    // -1: its workers wear the skin of the whole cafe
+  int UncollectedSeconds = 0;  // of a rest tower: the time whose earnings still wait there
 
   explicit TowerModel(int seat = 0) : Seat(seat) {}
   void Store(SaveFields& save) override;

@@ -49,10 +49,10 @@ void UserDataModel::AddSecondsPlayed(int seconds) {
   Changed();
 }
 
-// Clocks jump: two devices may begin at the same time.
+// The name of a run includes the device, because two devices may start at the same time.
 void UserDataModel::BeginRun(const RunEnd& onDevice, const RunEnd& onServer) {
   NoteEnd(onServer);
-  NoteEnd(onDevice);  // of the same device, this one may be read once more
+  NoteEnd(onDevice);  // replaces one of the same device, because this one may be read again
   RunBefore = onServer.Run;
   CafeBefore = onServer.Cafe;
   Run = fmt::format("{}/{}", Device::Id(), BackendFacade::GetServerTimeString());

@@ -3,13 +3,13 @@
 #include "game/save/cafe_summary.h"
 #include "game/save/save_data_model.h"
 
-// A run of the game, told by its device and its start, and what it left to the next one.
+// A run of the game, identified by its device and start time, with the cafe as it was at the end.
 struct RunEnd {
   std::string Run;
   CafeSummary Cafe;
 };
 
-// What belongs to the player and to no cafe.
+// Data of the player that does not belong to a single cafe.
 class UserDataModel : public SaveDataModel {
  public:
   struct ConfigFlag {  // set once
@@ -22,10 +22,10 @@ class UserDataModel : public SaveDataModel {
 
   std::string Language;  // a code
   std::string Version;   // of the game that last ran with this save; empty for a new player
-  // The run that saved all tables, and the one whose rows on the server it went on from, with what these had.
+  // The run that saved all tables, and the run whose rows on the server it continued from, with their cafe.
   std::string Run, RunBefore;
   CafeSummary CafeBefore;
-  std::map<std::string, CafeSummary> RunEnds;  // the last one of each device that this save has gone on from
+  std::map<std::string, CafeSummary> RunEnds;  // the last run of each device that this save has continued from
   int SecondsPlayed = 0;
   int LogoBackColor = 0, LogoSymbolColor = 0, LogoSymbol = 0;
 
