@@ -50,7 +50,7 @@ class SaveDataController : public Singleton<SaveDataController> {
   // The same for all tables, dirty or not.
   Answer<SaveResult> Backup(bool isRemote, bool isAsync, const Names& names = AllNames());
 
-  // How many changes of a live table the server has; -1 before the first save.
+  // The number of changes to a live table that the server has; -1 before the first save.
   int64_t ChangesOnServer(const SaveDataModel& model) const;
 
   // Changes of this frame. These functions write to the device only.

@@ -13,7 +13,7 @@ bool IsReadable(const Json& row) {
   return mark == row.end() || !mark->is_string();
 }
 
-// An account that has not saved yet has what a new player has.
+// An account without a save has the tables of a new player.
 template <class Table>
 Task<std::shared_ptr<Table>> ReadTable(AccountType type, std::string token) {
   auto table = std::make_shared<Table>();

@@ -10,7 +10,7 @@ Task<> StartCard::AskToRetry(std::string title, std::string text) {
 }
 
 void StartCard::Show(const NoGame& failure, const std::string& contentFolder, const std::string& playerFolder) {
-  constexpr ivec2 units{900, 672}, window = units * 3 / 5;  // the card and a little night around it
+  constexpr ivec2 units{900, 672}, window = units * 3 / 5;  // the card with a margin around it
   Program::Start("", "");                                   // without the game's scenes, and without saving anything
   Preferences::SetText("Language", Preferences::TextIn(playerFolder, "Language"));
   Preferences::SetInt("WindowWidth", window.x);

@@ -5,7 +5,7 @@
 // A spot in a cafe that can have a skin.
 class InteriorSpotModel : public SaveRecord {
  public:
-  int Index;          // the thousands are the cafe
+  int Index;          // the thousands are the cafe's index
   int SkinIndex = 0;  // 0: the original look
 
   explicit InteriorSpotModel(int index = 0) : Index(index) {}
@@ -21,7 +21,7 @@ class CafeModel : public SaveRecord {
   int Fame = 0;
   BigNumber Coin, MouseCoin;
   int TerrainStage = 0;
-  std::vector<int> ChestRewards, ManagerSkillRewards;  // of the chests that wait on the floor, by their table
+  std::vector<int> ChestRewards, ManagerSkillRewards;  // of the chests on the floor, by their table
   int WorkerSkinIndex = 0;
   int PrestigeCount = 0;
   Records<InteriorSpotModel> InteriorSpotDict{this, &InteriorSpotModel::Index};

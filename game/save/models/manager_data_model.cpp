@@ -22,7 +22,7 @@ void ManagerDataModel::Store(SaveFields& save) {
   for (auto& [cafe, slots] : PlacedManagerDict) slots.resize(MaxManagerCount);
 }
 
-// Managers and skills of newer versions are no damage: see `UnknownGifts`.
+// Managers and skills of newer versions do not count as damage: see `UnknownGifts`.
 void ManagerDataModel::Verify() const {
   auto tables = DataContainer::Instance();
   for (auto& manager : ManagerModelDict)

@@ -17,7 +17,7 @@ const DeedTable<int> Deeds = {
     {Deed::BrewDripCoffee, MasteryId::HandDrip},
     {Deed::SellDripCoffee, MasteryId::HandDrip},
     {Deed::GainManagerCard, MasteryId::Manager},
-    // these teach two things each
+    // each of these trains two masteries
     {Deed::EmptyTipBox, MasteryId::TipBoxCoin},
     {Deed::EmptyTipBox, MasteryId::TipBoxCash},
     {Deed::EmptyDutchTower, MasteryId::DutchCapacity},

@@ -177,7 +177,7 @@ std::filesystem::path PhotoAppFeedDataModel::FilePath() {
   return PhotoUtil::PlayerFolder(BackendManager::UID()) / "J_PhotoAppFeedDataModel.bytes";
 }
 
-// A file that cannot be read is set aside.
+// Renames a file that cannot be read, so that it is not overwritten.
 void PhotoAppFeedDataModel::LocalLoad() {
   Dispose();
   auto path = FilePath();

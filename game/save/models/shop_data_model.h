@@ -16,7 +16,7 @@ class PromotionModel : public CountDownTimeModel {
   void SetWatchedOnce();
 };
 
-// What was bought, what is on offer, what waits in the storage box, and the manager who visits today.
+// The player's purchases and offers, the storage box, and the manager who visits today.
 class ShopDataModel : public SaveDataModel {
  public:
   Records<PurchaseModel> PurchaseModelDict{this, &PurchaseModel::Index, DamagedRecords::Skip};
@@ -35,7 +35,7 @@ class ShopDataModel : public SaveDataModel {
   bool IsPurchasedProductInStorage(int shopIndex) const;
   bool IsPurchasedAndReceived(int shopIndex) const;  // unpacked, so that its permanent effects apply
   int GetPurchaseCount(int shopIndex) const;
-  // Never without a purchase.
+  // IsNever() without a purchase.
   DateTime GetPurchasedDate(int shopIndex) const;
   DateTime GetStorageGrantDate(int shopIndex) const;
   Item GetManagerVisitPrice() const;
