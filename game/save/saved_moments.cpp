@@ -27,20 +27,20 @@ class Mover {
     auto moved = _move(isLocal ? moment.ToUtc() : moment);
     Set(record, moment, isLocal ? moved.ToLocal() : moved);
   }
-  // What ends, or expires, does so as much later as before.
+  // Moves the end along with the beginning, so that the length stays the same.
   void Move(SaveRecord& record, DateTime& begin, DateTime& end) const {
     auto length = end - begin;
     Move(record, begin);
     end = begin + length;
   }
-  // What counts once a day counts today: after a leap nobody knows on which day it was.
+  // After a leap, the day of such a moment is unknown, so daily things can be done again today.
   void MoveDaily(SaveRecord& record, DateTime& moment) const {
     auto before = moment;
     Move(record, moment);
     if (std::chrono::abs(moment - before) > std::chrono::hours(12))
       moment = std::min(moment, _now - std::chrono::days(1));
   }
-  // What belongs to a turn of a season stays there, as far as that can be.
+  // Moments that belong to a turn of a season stay in it if possible.
   void MoveByCalendar(SaveRecord& record, DateTime& moment) const {
     auto before = moment;
     Move(record, moment);
@@ -94,7 +94,7 @@ void MoveProgress(const Mover& mover, DateTime now) {
   mover.MoveDaily(mentoring, mentoring.MentorLastLoginTime);
 }
 
-// Whoever was away, or has a clock that is ahead, finds them all the same.
+// After a leap, letters wait longer, in case the player was away or the clock is ahead.
 void MoveLetters(const Mover& mover, DateTime now) {
   constexpr std::chrono::days leastWait{30};
   bool hasLeapt = Saved::Times()->Clock.LatestLeap() == now;
@@ -119,7 +119,7 @@ void GoOnWithTimer(ClockHistory::EndedTime& time) {
   Saved::Times()->ExtendCountDownTimer(time.Paid, left);
 }
 
-// The gems of lost days come at once. True: the month runs again.
+// Grants the gems of lost days at once. Returns true if the month runs again.
 bool GoOnWithMonth(ClockHistory::EndedTime& month, int product, DateTime now) {
   auto purchase = Saved::Shop()->PurchaseModelDict.Find(product);
   auto lost = Saved::Times()->Clock.LostOf(month);
@@ -160,7 +160,7 @@ void FitTo(DateTime now) {
   MoveShop(mover);
   MoveProgress(mover, now);
   MoveLetters(mover, now);
-  Log::Guard("SavedMoments", [&] { MovePhotos(mover); });  // their folder may fail, and the clock goes on
+  Log::Guard("SavedMoments", [&] { MovePhotos(mover); });  // even if their folder fails, the rest goes on
   GoOnWithPaidTimes(now);
 }
 

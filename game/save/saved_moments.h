@@ -1,12 +1,12 @@
 #pragma once
 
-// For a device's clock that is wrong, or was: see `ClockHistory`.
+// Corrects the save if the device's clock is or was wrong: see `ClockHistory`.
 namespace SavedMoments {
 
-// Where the clock has leapt, all that the save tells of moves along, and paid times that a wrong clock had ended go on.
+// After a leap of the clock, moves all saved moments along, and continues paid times that a wrong clock had ended.
 void FitTo(DateTime now);
 
-// Of a time that was paid, such as a barista's, or a product's month.
+// Notes the end of a paid time, such as a barista's, or a product's month.
 void NoteEnd(const std::string& paid, DateTime begin, DateTime end);
 
 }  // namespace SavedMoments

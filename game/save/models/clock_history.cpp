@@ -4,12 +4,12 @@
 
 namespace {
 
-constexpr std::chrono::hours LongNight{36};    // nobody calls it a leap when the player comes back after it
-constexpr std::chrono::hours LittleWrong{12};  // such as a wrong time zone: it takes nothing that matters
-constexpr std::chrono::minutes Between{2};     // two stretches, for some moments are stored to the minute
+constexpr std::chrono::hours LongNight{36};    // a shorter absence does not count as a leap
+constexpr std::chrono::hours LittleWrong{12};  // such as a wrong time zone, which loses nothing that matters
+constexpr std::chrono::minutes Between{2};     // two stretches, because some moments are stored to the minute
 constexpr size_t MostStretches = 30, MostEndedTimes = 10;
 
-// The first stretch of all ends here, for an earlier clock is wrong.
+// The very first stretch ends here, because any earlier clock is wrong.
 const auto OpeningDay = DateTime::Of(2024, 1, 1, 0, 0, 0, DateTime::Utc);
 
 bool IsLittle(TimeSpan leap) { return leap > -LittleWrong && leap < LongNight; }
@@ -26,7 +26,7 @@ void ClockHistory::EndedTime::Store(SaveFields& save) {
 
 void ClockHistory::Store(SaveFields& save) {
   save("evn", _stretches, "end", EndedTimes);
-  if (_stretches.size() == 1) _stretches.clear();  // it begins with two
+  if (_stretches.size() == 1) _stretches.clear();  // a history has at least two
 }
 
 // ---- the clock goes on
@@ -54,7 +54,7 @@ ClockHistory::Move ClockHistory::Leap(DateTime now) {
   return move;
 }
 
-// By their places. What was noted since the last one was saved belongs to it, too.
+// Searches by place. Moments noted after the latest stretch was saved belong to it, too.
 size_t ClockHistory::StretchOf(DateTime moment) const {
   size_t i = 1;  // nothing is older than the opening
   while (i + 1 < _stretches.size() && moment >= _stretches[i].Place + std::chrono::seconds(1)) i++;
@@ -71,7 +71,7 @@ void ClockHistory::PlaceStretches(DateTime now) {
   }
 }
 
-// An earlier clock, had it gone on, would have shown more at the begin of this stretch, and may be right now.
+// Whether an earlier clock, had it gone on, would have been ahead when this stretch began, and may be right now.
 bool ClockHistory::WasBehind(size_t index, DateTime latestEnd) const {
   auto& stretch = _stretches[index];
   TimeSpan between{};
@@ -86,7 +86,7 @@ bool ClockHistory::WasBehind(size_t index, DateTime latestEnd) const {
 
 void ClockHistory::AddEndedTime(const std::string& paid, DateTime begin, DateTime end) {
   auto leap = _stretches.empty() ? OpeningDay : _stretches.back().Begin;
-  if (begin > leap - Between) return;  // it has run from begin to end
+  if (begin > leap - Between) return;  // it ran from beginning to end without a leap
   auto& time = EndedTimes.emplace_back();
   time.Paid = paid;
   time.Begin = begin;
@@ -97,7 +97,7 @@ void ClockHistory::AddEndedTime(const std::string& paid, DateTime begin, DateTim
 
 TimeSpan ClockHistory::LostOf(const EndedTime& time) const {
   auto lost = time.End - time.Over;
-  // Each stretch whose clock was wrong may have begun a day before its place.
+  // Each stretch with a wrong clock may have begun a day before its place.
   for (auto i = StretchOf(time.Over); i < _stretches.size() && _stretches[i].WasWrong(); i++)
     lost += std::chrono::days(1);
   return std::min(lost, time.End - time.Begin);
@@ -105,8 +105,8 @@ TimeSpan ClockHistory::LostOf(const EndedTime& time) const {
 
 // ---- saves of older versions
 
-// They noted when the clock was put back as "was", what moments were before that as "was_" and their names, a second
-// time as "was_was_", and the ends of paid times as "over_".
+// "was" is the time when the clock was put back, "was_" and a name is what a moment was before that, "was_was_" is the
+// same for a second time, and "over_" and a name is the end of a paid time.
 void ClockHistory::TakeFromTimers(OrderedMap<std::string, DateTime>& timers) {
   auto take = [&](std::string_view prefix) {
     OrderedMap<std::string, DateTime> taken;

@@ -2,25 +2,25 @@
 
 #include "game/save/save_record.h"
 
-// A device's clock may be wrong: by hours or by years, for one start or for weeks. When it leaps, nothing tells whether
-// it was wrong before, is wrong now, or was right all the time while the player was away. So the save remembers the
-// last stretches of time in which the clock went evenly, and after each leap it places them anew, the latest one first:
+// A device's clock may be wrong by hours or by years, for one start or for weeks. When it leaps, there is no telling
+// whether it was wrong before, is wrong now, or was right all along while the player was away. So the save remembers
+// the latest stretches of time without a leap. After each leap it works out again when they were, the latest first:
 //
-// 1. A stretch that ended before the next one began lies where its own clock says.
-// 2. But if an earlier clock was ahead of it, and the clock of now may be that one again, it was behind.
-// 3. A stretch whose clock was wrong lies right before the next one, so that no paid time runs out between them.
+// 1. A stretch that ended before the next one began was when its own clock says.
+// 2. But if an earlier clock was ahead of it, and the current clock may be that one again, its own clock was behind.
+// 3. A stretch with a wrong clock is placed right before the next one, so that no paid time runs out between them.
 //
-// `SavedMoments` then moves all moments of the save along with the stretches in which they were written.
+// `SavedMoments` then moves all moments in the save along with the stretches in which they were written.
 class ClockHistory : public SaveRecord {
  public:
-  // When something was that had another date before the clock leapt.
+  // Turns a moment that was saved before the leap into the time when it really was.
   using Move = std::function<DateTime(DateTime)>;
 
-  // A paid time that is over, perhaps only because a clock was ahead.
+  // A paid time that has ended, perhaps only because a clock was ahead.
   struct EndedTime : SaveRecord {
     std::string Paid;          // the key of its timer, or the index of its product
-    DateTime Begin, End;       // between which it was to last
-    DateTime Over;             // when the clock was seen past its end
+    DateTime Begin, End;       // when it was meant to begin and end
+    DateTime Over;             // when the clock was first seen past its end
     int SecondsGivenBack = 0;  // so far
 
     void Store(SaveFields& save) override;
@@ -28,20 +28,20 @@ class ClockHistory : public SaveRecord {
   std::vector<EndedTime> EndedTimes;
 
   void Store(SaveFields& save) override;
-  // Saves of older versions kept what they knew of wrong clocks among the timers.
+  // Saves of older versions noted wrong clocks among the timers.
   void TakeFromTimers(OrderedMap<std::string, DateTime>& timers);
 
-  void GoOn(DateTime now);  // evenly
-  Move Leap(DateTime now);  // or go on, where it is not far
+  void GoOn(DateTime now);  // without a leap
+  Move Leap(DateTime now);  // only goes on if the leap is small
   DateTime LatestLeap() const { return _stretches.back().Begin; }
 
   void AddEndedTime(const std::string& paid, DateTime begin, DateTime end);
-  TimeSpan LostOf(const EndedTime& time) const;  // by a wrong clock; not above 0 when it has come to its end
+  TimeSpan LostOf(const EndedTime& time) const;  // to a wrong clock; 0 or less if it really came to its end
 
  private:
   struct Stretch : SaveRecord {
     DateTime Begin, End;  // by its own clock
-    DateTime Place;       // of its end, by the clock of now
+    DateTime Place;       // of its end, by the current clock
 
     Stretch() = default;
     explicit Stretch(DateTime now) : Begin(now), End(now), Place(now) {}
@@ -54,5 +54,5 @@ class ClockHistory : public SaveRecord {
   void PlaceStretches(DateTime now);
   bool WasBehind(size_t index, DateTime latestEnd) const;
 
-  std::vector<Stretch> _stretches;  // the first one ended when the game was opened to players
+  std::vector<Stretch> _stretches;  // the first one ended when the game was released
 };

@@ -89,9 +89,9 @@ void CountDownTimeModel::Execute() {
     CompleteMasteryUpgrade();
     return;
   }
-  if (Key == PromotionKey) return;  // stays to tell that the offer has been there
+  if (Key == PromotionKey) return;  // stays, to show that the offer was made
   if (Key == TimerKey::Barista || Key == TimerKey::RemoveAd) SavedMoments::NoteEnd(Key, StartTime, EndTime);
-  // It goes at once, which may end this object: one that a save caught executed would stay for good.
+  // Removed at once, because a save in between would keep it forever. This may destroy the object.
   Saved::Times()->RemoveCountDownTimer(std::string(Key));
 }
 
@@ -99,5 +99,5 @@ void CountDownTimeModel::Execute() {
 void CountDownTimeModel::CompleteMasteryUpgrade() {
   int mastery = IntParams.at(0), levelBefore = IntParams.at(1);
   Saved::Masteries()->UpgradeMastery(mastery);
-  MasteryModel::OnUpgradeCompleted->Raise(mastery, levelBefore);  // may end this object
+  MasteryModel::OnUpgradeCompleted->Raise(mastery, levelBefore);  // may destroy this object
 }

@@ -2,8 +2,8 @@
 
 #include "game/save/save_record.h"
 
-// A wait that goes on while the game is closed: an upgrade, a buff, an offer of the shop. `TimeManager` executes it
-// when it is up; what follows depends on its key.
+// A countdown that continues while the game is closed: an upgrade, a buff, an offer of the shop. `TimeManager` executes
+// it when it ends; the effect depends on its key.
 class CountDownTimeModel : public SaveRecord {
  public:
   static constexpr auto PromotionKey = "promo";  // of all promotions of the shop
@@ -22,7 +22,7 @@ class CountDownTimeModel : public SaveRecord {
 
   void SetStartTime(DateTime time);
   void SetEndTime(DateTime time);
-  void SkipTime(int64_t sec);  // as if so much more time had passed
+  void SkipTime(int64_t sec);  // as if this much more time had passed
   void AddEndTime(int64_t sec);
 
   int GetPassedSeconds() const;

@@ -18,9 +18,9 @@ class SeasonalEventModel : public PassTrackModel {
   void AddSeasonalTicket(int amount);
 };
 
-// How far the player has come in a turn of a season.
+// The player's progress in one turn of a season.
 struct SeasonTurn : SaveRecord {
-  DateTime BeganAt;  // never: it did not
+  DateTime BeganAt;  // IsNever() if it did not
   int PassLevel = 0, FreeLevel = 0, PaidLevel = 0;
   OrderedMap<int, int> MissionValueDict;
   OrderedMap<int, bool> MissionGrantedDict, LimitedRewardDict;
@@ -34,7 +34,7 @@ class DiceGameEventModel : public SeasonalEventModel {
   std::vector<int> StoredList;              // the faces of the current roll
   int DiceThrowCount = 0;                   // throws left
   OrderedMap<int, bool> LimitedRewardDict;  // by recipe: whether it was granted
-  SeasonTurn OtherTurn;                     // the last one, or the next if the clock was ahead
+  SeasonTurn OtherTurn;                     // the previous one, or the next one if the clock was ahead
 
   using SeasonalEventModel::SeasonalEventModel;
   void Store(SaveFields& save) override;

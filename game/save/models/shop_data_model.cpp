@@ -231,7 +231,7 @@ void ShopDataModel::RenewPurchaseLimits() {
       SavedMoments::NoteEnd(std::to_string(purchase.Index), purchase.StorageGrantDate,
                             purchase.StorageGrantDate + DateTimeUtil::Constant::PaidMonth);
     purchase.ResetCount();
-    // Another month waits in the storage.
+    // Another month is waiting in the storage.
     if (isMonth && IsPurchasedProductInStorage(purchase.Index)) purchase.AddCount();
   }
 }

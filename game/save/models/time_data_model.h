@@ -4,10 +4,10 @@
 #include "game/save/models/count_down_time_model.h"
 #include "game/save/save_data_model.h"
 
-// All saved moments: plain timers tell when something last happened, countdowns end by themselves.
+// All saved moments. Plain timers store when something last happened; countdowns end on their own.
 class TimeDataModel : public SaveDataModel {
  public:
-  // A star: completed with the index of a cafe.
+  // Keys with a star are completed with the index of a cafe.
   struct TimerKey {
     static constexpr auto Offline = "off_";            // * the cafe was left
     static constexpr auto OfflineReward = "off_rwd_";  // * the cold brew tower's rewards
@@ -20,7 +20,7 @@ class TimeDataModel : public SaveDataModel {
     static constexpr auto ManagerSkill = "mgr_sk_";        // countdown, completed with the index of a manager
     static constexpr auto RemoveAd = "rmv_ad";             // countdown
     static constexpr auto Barista = "brst";                // countdown
-    static constexpr auto LastRoastedTime = "lst_rst_tm";  // the last roastery ticket came back
+    static constexpr auto LastRoastedTime = "lst_rst_tm";  // the last roastery ticket was refilled
     static constexpr auto PhotoReward = "pht_rwd";         // * countdown
     static constexpr auto DailyGemLastGrantedTime = "d_gem_l_grt";
     static constexpr auto SpeedBoostBoxActivated = "sp_box_act";  // * countdown
@@ -34,8 +34,8 @@ class TimeDataModel : public SaveDataModel {
     static constexpr auto LastBaristaAdWatchedTime = "lst_brst_ad_tm";
     static constexpr auto BeanPackagingTime = "bn_pkg_tm";              // countdown
     static constexpr auto LastCashierRewardGetTime = "lst_csr_rg_tm_";  // *
-    static constexpr auto MainStory = "mn_str_";                        // completed with a story: it was watched
-    static constexpr auto CatNews = "ct_nws";                           // some cats have told theirs
+    static constexpr auto MainStory = "mn_str_";                        // completed with a story: when it was watched
+    static constexpr auto CatNews = "ct_nws";                           // when some cats last told theirs
     static constexpr auto CafePassEarned = "CafePassEarned";            // * its special package
 
     static constexpr std::array All{Offline,
@@ -88,10 +88,10 @@ class TimeDataModel : public SaveDataModel {
 
   // ---- countdowns
   bool HasCountDownTimer(const std::string& key) const { return CountDownTimeModelDict.Has(key); }
-  // One that runs already stays as it is. `onExecuted` is lost when the game restarts.
+  // A running one stays as it is. `onExecuted` is lost when the game restarts.
   void AddCountDownTimer(const std::string& key, DateTime startTime, DateTime endTime, std::vector<int> intParams = {},
                          Action onExecuted = {});
-  // One that is not there, or has run out, begins now.
+  // One that is missing or has run out begins now.
   void ExtendCountDownTimer(const std::string& key, std::chrono::seconds time, Action onExecuted = {});
   void RemoveCountDownTimer(const std::string& key);
   void SpendTimeAllCountDownTimer(int64_t sec);
