@@ -121,7 +121,7 @@ struct GameTest : testing::Test {
   }
 };
 
-TEST_F(GameTest, TheFirstVisitEndsInAnOpenCafeThatStaysOpen) {
+TEST_F(GameTest, TheFirstVisitOpensTheCafeForGood) {
   OpenTheCafe();
   Game.Press("Home/QuestComplete");
   Game.RunSeconds(3);
@@ -140,7 +140,7 @@ TEST_F(GameTest, TheFirstVisitEndsInAnOpenCafeThatStaysOpen) {
   EXPECT_TRUE(Saved::Towers()->GetTowerModel(SeatOfDripTower(0)));
 }
 
-TEST_F(GameTest, AnotherLanguageShowsAtOnceAndStays) {
+TEST_F(GameTest, AChangeOfLanguageAppliesAtOnceAndIsKept) {
   OpenTheCafe();
   Game.Press("Home/PhoneButton");
   Game.RunSeconds(1);
@@ -160,7 +160,7 @@ TEST_F(GameTest, AnotherLanguageShowsAtOnceAndStays) {
   EXPECT_EQ(Localization::Language(), "German");
 }
 
-TEST_F(GameTest, ABadgeTellsWhetherATowerCanBeBuilt) {
+TEST_F(GameTest, ABadgeShowsWhetherATowerCanBeBuilt) {
   Game.Boot();
   SimulatedPlayer(Game).PlayToHome(3);
   auto cafe = Saved::CurrentCafe();
@@ -236,7 +236,7 @@ TEST_F(GameTest, TheFirstHourKeepsItsPace) {
     EXPECT_NEAR(milestone.ReachedAt, milestone.Minutes, milestone.Minutes / 3) << milestone.What;
 }
 
-TEST_F(GameTest, TheSecondCafeOpensAndTheFirstStays) {
+TEST_F(GameTest, TheSecondCafeOpensAndTheFirstIsKept) {
   OpenSecondCafe();
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
   EXPECT_TRUE(Tower::GetAnyTower(TowerId::Drip)) << "the new bar";
@@ -244,7 +244,7 @@ TEST_F(GameTest, TheSecondCafeOpensAndTheFirstStays) {
 }
 
 // Plays only the first story of each cat. EveryStory plays the others.
-TEST_F(GameTest, StoriesPlayToTheirEndByTapsAtAnySpeed) {
+TEST_F(GameTest, StoriesCanBeTappedThroughAtAnySpeed) {
   OpenEveryCafe();
   auto stories = StoryManager::Instance();
   for (double pause : {0.04, 0.3, 2.0})
@@ -265,7 +265,7 @@ TEST_F(GameTest, StoriesPlayToTheirEndByTapsAtAnySpeed) {
       }
 }
 
-TEST_F(GameTest, AStoryGoesOnAfterThePlayerWasAway) {
+TEST_F(GameTest, AStoryContinuesAfterTheGameWasInTheBackground) {
   OpenEveryCafe();
   auto stories = StoryManager::Instance();
   for (auto& [type, rows] : DataContainer::Instance()->StoryInfoDict)
@@ -287,7 +287,7 @@ TEST_F(GameTest, AStoryGoesOnAfterThePlayerWasAway) {
 }
 
 // Wherever the game is closed in the first story, the player can finish it afterwards.
-TEST(FirstStoryTest, GoesOnAfterANewStart) {
+TEST(FirstStoryTest, ContinuesAfterARestart) {
   for (int steps : {2, 6, 9, 12, 15}) {
     SCOPED_TRACE(steps);
     TestGame game;
@@ -325,7 +325,7 @@ bool IsPlain(const StoryInfo& story, int place) {
 struct EveryStory : GameTest, testing::WithParamInterface<int> {};
 
 // Main stories restart automatically; cat stories and their gifts wait in the cat book.
-TEST_P(EveryStory, CanBeFinishedAfterANewStart) {
+TEST_P(EveryStory, CanBeFinishedAfterARestart) {
   OpenEveryCafe();
   SeeAllStories();                               // some unlock only after stories of other cafes
   SimulatedPlayer player(Game, {"PopupHabit"});  // other habits would earn and spend gems
@@ -400,7 +400,7 @@ TEST_F(GameTest, TheOwnerStaysInAStoryWhenTheCoffeeIsReady) {
   EXPECT_FALSE(bar->Object().Find("Owner")->Get<Feedback>()->IsReversed);
 }
 
-TEST_F(GameTest, AStoryThatIsEndedWhilePausedMakesWayForTheNext) {
+TEST_F(GameTest, EndingAPausedStoryLetsTheNextOnePlay) {
   OpenSecondCafe();
   auto stories = StoryManager::Instance();
   TapThroughStory(1);

@@ -33,13 +33,13 @@ TEST(House, TheLowestFloorsIncludeNothingAboveThem) {
   for (auto library : {"engine", "services"}) EXPECT_EQ(Includes(library, "game/"), None);
 }
 
-TEST(House, WhatIsStoredAndCountedAndItsRulesKnowNoScreen) {
+TEST(House, DataSaveServerAndLogicIncludeNoUserInterface) {
   for (auto folder : {"game/data", "game/save", "game/server", "game/logic"})
     EXPECT_EQ(Includes(folder, "game/(ui|cafe)/"), None)
         << "return what has happened or raise an event, and let a window or the floor show it";
 }
 
-TEST(House, TheGalleryAloneShowsItsComponents) {
+TEST(House, GalleryComponentsAreUsedOnlyInTheGallery) {
   std::string tags;
   for (auto folder : {"content/models", "content/scenes", "content/timelines", "content/windows"})
     for (auto& [path, time] : Files::List(Root / folder, ".xml"))
@@ -55,7 +55,7 @@ TEST(House, TheGalleryAloneShowsItsComponents) {
   }
 }
 
-TEST(House, EachDeedIsToldAndCounted) {
+TEST(House, EachDeedIsReportedAndCounted) {
   std::string sources;
   for (auto& [path, time] : Files::List(Root / "game", ".cpp")) sources += Files::Read(path).value_or("");
   auto has = [&](const std::string& text) { return sources.find(text) != std::string::npos; };

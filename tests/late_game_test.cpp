@@ -11,7 +11,7 @@
 
 namespace {
 
-TEST(LateGameTest, BeginsInAQuietSecondCafeThatOutlastsARestart) {
+TEST(LateGameTest, BeginsInTheSecondCafeAndSurvivesARestart) {
   LateGame game;
   game.Begin({.Fame = 1300});
   for (bool isRestarted : {false, true}) {

@@ -237,14 +237,14 @@ class PurseTest : public testing::TestWithParam<std::string> {
   ErrorsFail _errors{[this] { return ", at " + _doing; }};
 };
 
-TEST_P(PurseTest, HoldsWhatWindowsSay) {
+TEST_P(PurseTest, WindowsTakeAndGiveWhatTheyAnnounce) {
   BeginRich();
   for (auto& way : Feature().Windows) PressAllButtons(way, [this](auto& button) { Press(button); });
 }
 
-class TapsThatGoOn : public PurseTest {};
+class RepeatedTaps : public PurseTest {};
 
-TEST_P(TapsThatGoOn, PayForNothingThatNobodyHasRead) {
+TEST_P(RepeatedTaps, NeverPayByAccident) {
   BeginRich();
   for (auto& way : Feature().Windows) PressAllButtons(way, [this](auto& button) { TapOnAndOn(button); });
 }
@@ -256,7 +256,7 @@ std::vector<std::string> FeatureNames() {
 }
 
 INSTANTIATE_TEST_SUITE_P(Every, PurseTest, testing::ValuesIn(FeatureNames()), [](auto& test) { return test.param; });
-INSTANTIATE_TEST_SUITE_P(Every, TapsThatGoOn, testing::Values("boxes", "managers", "shop", "showcase"),
+INSTANTIATE_TEST_SUITE_P(Every, RepeatedTaps, testing::Values("boxes", "managers", "shop", "showcase"),
                          [](auto& test) { return test.param; });
 
 }  // namespace

@@ -88,7 +88,7 @@ TEST_F(AchievementTest, AClaimIsCelebratedInTheRoomAndItsTrophyStays) {
   EXPECT_LT(glm::distance(CameraPlace(), home), 0.5f);
 }
 
-TEST_F(AchievementTest, OneClaimRightAfterAnotherBringsTheCameraHomeToo) {
+TEST_F(AchievementTest, TheCameraReturnsAfterTwoClaimsInQuickSuccession) {
   auto home = CameraPlace();
   ReachAll(400);
   OpenList();
@@ -117,7 +117,7 @@ TEST_F(AchievementTest, InTheRoasteryAClaimStaysInTheList) {
   EXPECT_EQ(Achievements().GetSavedTrophyIndex(10000), 10000) << "the second step has no trophy";
 }
 
-TEST_F(AchievementTest, AStepWithOnlyATrophyShowsNothingBesideItAndIsClaimed) {
+TEST_F(AchievementTest, AStepWithOnlyATrophyShowsNoOtherRewardAndCanBeClaimed) {
   auto& rewards = Tables()->AchievementDict.at(TrackOf(AchievementType::CollectTip)).AchievementRewards;
   std::erase_if(rewards, [](auto& reward) { return reward.ItemType != ItemType::Trophy; });
   Achievements().AddAchievementValue(TrackOf(AchievementType::CollectTip),
@@ -159,7 +159,7 @@ TEST_F(AchievementTestWithCamera, TheRoomCanBePhotographedAndEnteredAgain) {
   EnterRoom();
 }
 
-TEST_F(AchievementTest, TheAdPaysOnceInItsTime) {
+TEST_F(AchievementTest, TheAdPaysOncePerInterval) {
   auto& config = Tables()->Config;
   std::chrono::seconds pause(config.AchievementAdCellInterval);
   int cash = Saved::Resources()->Cash;
@@ -240,7 +240,7 @@ TEST(MiniroomTest, TheOwnerIsNotInHerRoomWhileAStoryMeetsHerOnTheFloor) {
   }
 }
 
-TEST_F(AchievementTest, ThePlayerClaimsWhatIsReached) {
+TEST_F(AchievementTest, TheSimulatedPlayerClaimsAchievements) {
   Achievements().SetAchievementValue(TrackOf(AchievementType::SellProduct),
                                      AchievementLogic::GetAchievementCondition(10001));
   SimulatedPlayer player(Game, {"AchievementHabit"});

@@ -45,7 +45,7 @@ TEST_F(AssetCacheTest, AnAssetIsFreedWhenTheLastLoadIsCleared) {
   EXPECT_EQ(Assets::CountInMemory(), 0);
 }
 
-TEST_F(AssetCacheTest, AFailedOrDoubleLoadHoldsNothing) {
+TEST_F(AssetCacheTest, AFailedOrRepeatedLoadLeaksNothing) {
   auto drink = AssetCache::LoadAsync({"Drink"}, MergeMode::None);
   EXPECT_TRUE(AssetCache::LoadAsync({"Drink"}, MergeMode::None).HasFailed());
   EXPECT_TRUE(AssetCache::LoadAsync({}, MergeMode::None).HasFailed());
@@ -56,7 +56,7 @@ TEST_F(AssetCacheTest, AFailedOrDoubleLoadHoldsNothing) {
   EXPECT_FALSE(AssetCache::GetAsset<Picture>("1_Tea"));
 }
 
-TEST_F(AssetCacheTest, GivesSubAssetsAndAnswersToGuids) {
+TEST_F(AssetCacheTest, FindsSubAssetsAndGuids) {
   Load("Coin");
   EXPECT_TRUE(HasLogged("Main asset caching is implicitly requested by sub asset: Icons"));
   EXPECT_EQ(AssetCache::GetAsset<Picture>("Icons[coin]").Address(), "Icons[coin]");
@@ -68,7 +68,7 @@ TEST_F(AssetCacheTest, GivesSubAssetsAndAnswersToGuids) {
   EXPECT_EQ(Logged.back(), "Cached asset found for key(Icons) but asset is not of type Template");
 }
 
-TEST_F(AssetCacheTest, ASpawnerCopiesWhatAsksForItAndLetsGoWithItsScene) {
+TEST_F(AssetCacheTest, ASpawnerCopiesMarkedTemplatesAndFreesThemWithItsScene) {
   Scenes::Load("Room");
   Run(4);
   EXPECT_TRUE(Scenes::FindObject("lamp"));
@@ -81,7 +81,7 @@ TEST_F(AssetCacheTest, ASpawnerCopiesWhatAsksForItAndLetsGoWithItsScene) {
   EXPECT_EQ(Assets::CountInMemory(), 0);
 }
 
-TEST_F(AssetCacheTest, ASpawnerThatGoesWhileItLoadsHoldsNothing) {
+TEST_F(AssetCacheTest, ASpawnerDestroyedWhileLoadingLeaksNothing) {
   Faults::Delay(1);
   Scenes::Load("Room");
   Run(5);
@@ -104,7 +104,7 @@ struct Pantry : ReferenceContainer {
   }
 };
 
-TEST_F(AssetCacheTest, AContainerRefusesWrongNamesAndLetsGoWithItsObject) {
+TEST_F(AssetCacheTest, AContainerRefusesWrongNamesAndFreesItsAssetsWithItsObject) {
   auto& pantry = SceneObject::Create("Pantry").Add<Pantry>();
   pantry.Fill("Food");
   EXPECT_EQ(pantry.Pictures.Get(2).Name(), "2_Bun");

@@ -23,7 +23,7 @@ struct AssetStoreTest : testing::Test, BundledContent {
   static std::string CachedFile() { return Files::Folder() + "/assets/bundles/" + CachedBundleFiles().at(0); }
 };
 
-TEST_F(AssetStoreTest, ABundleCanBeLoadedOnlyOnceItIsFetchedAndThenStays) {
+TEST_F(AssetStoreTest, ABundleCanBeLoadedAfterItsDownloadAndIsKept) {
   EXPECT_TRUE(Assets::Get<Template>("hut")) << "it is shipped";
   EXPECT_FALSE(Assets::Get<Template>("igloo"));
   EXPECT_THROW(Assets::Load<Picture>("Sun").Wait(), std::runtime_error);
@@ -47,7 +47,7 @@ TEST_F(AssetStoreTest, ABundleCanBeLoadedOnlyOnceItIsFetchedAndThenStays) {
   }
 }
 
-TEST_F(AssetStoreTest, AChangedBundleIsFetchedAgainAndTheOldOneGoes) {
+TEST_F(AssetStoreTest, AChangedBundleIsDownloadedAgainAndReplacesTheOldOne) {
   FetchBundle("South");
   FetchBundle("North");
   Write("models/igloo.xml", "<template labels='North' tag='new'/>");
@@ -64,7 +64,7 @@ TEST_F(AssetStoreTest, AChangedBundleIsFetchedAgainAndTheOldOneGoes) {
   EXPECT_EQ(Assets::Get<Template>("igloo").Spawn().Tag, "new") << "without an update the fetched one is what counts";
 }
 
-TEST_F(AssetStoreTest, NoHalfOrDamagedBundleCounts) {
+TEST_F(AssetStoreTest, IncompleteAndDamagedBundlesAreNotUsed) {
   auto size = Missing("North");
   auto download = AssetStore::DownloadDependencies({"North"}, MergeMode::Union);
   Run();
@@ -127,7 +127,7 @@ TEST_F(AssetStoreTest, ARequestWaitsForItsConfirmationAndEndsWithTheFullSize) {
   EXPECT_EQ(questions, 1);
 }
 
-TEST_F(AssetStoreTest, BundlesInTheCloudsStorageNeedItsStart) {
+TEST_F(AssetStoreTest, CloudBundlesLoadOnlyAfterTheCloudHasStarted) {
   Write("server/bundles.json", R"({"Bundles": ["North", "South"], "IsInStorage": true})");
   Boot();
   EXPECT_THROW(FetchBundle("North"), std::runtime_error);

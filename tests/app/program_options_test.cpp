@@ -29,7 +29,7 @@ struct ProgramOptionsTest : testing::Test {
   }
 };
 
-TEST_F(ProgramOptionsTest, RefusesValuesThatMeanNothing) {
+TEST_F(ProgramOptionsTest, RefusesInvalidValues) {
   for (auto& words : std::vector<Words>{{"--seconds", "-5"},
                                         {"--seconds", "nan"},
                                         {"--seconds"},
@@ -48,14 +48,14 @@ TEST_F(ProgramOptionsTest, RefusesValuesThatMeanNothing) {
   EXPECT_TRUE(std::filesystem::equivalent(options.Content, CONTENT_FOLDER));
 }
 
-TEST_F(ProgramOptionsTest, TheSaveIsTheUsersWhereverTheGameIsStarted) {
+TEST_F(ProgramOptionsTest, TheSaveFolderDoesNotDependOnTheWorkingDirectory) {
   const std::string home = std::getenv("HOME") ? std::getenv("HOME") : "";
   unsetenv("HOME");
   EXPECT_TRUE(std::filesystem::path(ProgramOptions::Read({}).Home).is_absolute());
   if (!home.empty()) setenv("HOME", home.c_str(), 1);
 }
 
-TEST_F(ProgramOptionsTest, ARunThatCannotBeginNamesWhatIsWrong) {
+TEST_F(ProgramOptionsTest, AFailedStartNamesItsCause) {
   auto file = Folder + "/file";
   auto content = Folder + "/content";
   Files::Write(file, "");
@@ -85,7 +85,7 @@ TEST_F(ProgramOptionsTest, ASecondStartIsRefusedInTheLanguageOfTheFirst) {
   Program::End();
 }
 
-TEST_F(ProgramOptionsTest, PlayersGetLiveAndAChosenTargetOutlastsASoftRestart) {
+TEST_F(ProgramOptionsTest, PlayersGetTheLiveServerAndAChosenTargetSurvivesASoftRestart) {
   Program::Start(CONTENT_FOLDER, Folder);
   EXPECT_EQ(ReleaseSettings::TargetServer(), TargetServer::LIVE);
   ReleaseSettings::SetTargetServer(TargetServer::DEV);

@@ -26,7 +26,7 @@ std::vector<Json> Sent(const std::string& event) {
 
 using WrapperTest = StandInTest;
 
-TEST_F(WrapperTest, ALateRemoteConfigIsGivenUpAfterTenSecondsAndStillUsed) {
+TEST_F(WrapperTest, RemoteConfigTimesOutAfterTenSecondsButIsUsedWhenItArrives) {
   Publish("settings.json",
           {{"hof_enabled", true}, {"content_build_number", 7}, {"huge", (1LL << 32) + 5}, {"share", 0.25}});
   Await(CloudServicesManager::StartCloudServices());
@@ -43,7 +43,7 @@ TEST_F(WrapperTest, ALateRemoteConfigIsGivenUpAfterTenSecondsAndStillUsed) {
   EXPECT_FALSE(RemoteConfigUtil::ContainsKey("nothing"));
 }
 
-TEST_F(WrapperTest, RemoteConfigIsAskedForUntilItComesAndKeptForTheNextStart) {
+TEST_F(WrapperTest, RemoteConfigIsRetriedUntilItArrivesAndCachedForTheNextStart) {
   auto isHallOpen = [] { return RemoteConfigUtil::GetBoolValue(RemoteConfigKey::HallOfFameEnabled); };
   Faults::Fail("Cloud.FetchSettings");
   Await(CloudServicesManager::StartCloudServices());
@@ -76,7 +76,7 @@ TEST_F(WrapperTest, NothingReachesTheCloudBeforeItHasStarted) {
   EXPECT_NE(reports.find("[Debug] late"), std::string::npos);
 }
 
-TEST_F(WrapperTest, TheThirdAdOfEachDayCounts) {
+TEST_F(WrapperTest, TheThirdAdOfADayIsReported) {
   for (int ads : {4, 2, 3}) {
     Pass(std::chrono::days(1));
     while (ads-- > 0) AttributionManager::TrackEvent_IAAComplete();
@@ -127,7 +127,7 @@ TEST_F(ServicesTest, TheFirstAdPlaysAndIsReportedThreeTimes) {
   EXPECT_EQ(Saved::Resources()->AdPoint, 1);
 }
 
-TEST_F(ServicesTest, AnAdThatDoesNotLoadIsAskedForAfterEverLongerWaits) {
+TEST_F(ServicesTest, AFailedAdIsRetriedAfterIncreasingDelays) {
   Start();
   auto isReady = [] { return Ads::IsReady(ServiceSettings::Get("RewardedAdUnit")); };
   Faults::Fail("Ads.Load");
@@ -140,7 +140,7 @@ TEST_F(ServicesTest, AnAdThatDoesNotLoadIsAskedForAfterEverLongerWaits) {
   EXPECT_TRUE(isReady());
 }
 
-TEST_F(ServicesTest, APurchaseIsGrantedOnceWheneverTheGameEnds) {
+TEST_F(ServicesTest, APurchaseIsGrantedOnceEvenIfTheGameIsClosed) {
   Start();
   EXPECT_FALSE(Buy("Cancel").Get());
   EXPECT_EQ(Sent("payment_fail").at(0)["fail_reason"], "USER_CANCELLED");
@@ -163,7 +163,7 @@ TEST_F(ServicesTest, APurchaseIsGrantedOnceWheneverTheGameEnds) {
   EXPECT_EQ(Store::Unconfirmed()[0].ProductId, "gone");
 }
 
-TEST_F(ServicesTest, APurchaseWaitsAtTheStoreWhenThePlayerHasGoneOnElsewhere) {
+TEST_F(ServicesTest, APurchaseWaitsAtTheStoreWhenAnotherDeviceHasSignedIn) {
   Start();
   IAPController::Instance()->Purchase("cafe.400101");
   Game.RunSeconds(0.5);

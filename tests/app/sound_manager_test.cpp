@@ -6,7 +6,7 @@
 #include "tests/late_game.h"
 
 // Sales go on all day, so a chime for each one would be a nuisance, above all while the player is away.
-TEST(SoundManagerTest, SalesAreHeardNowAndThenAndEachTimeOtherwise) {
+TEST(SoundManagerTest, SaleChimesAreLimitedAndVaried) {
   LateGame game;
   game.Begin({.Towers = 0});
   std::set<std::vector<float>> chimes;

@@ -58,7 +58,7 @@ struct StartTest : testing::Test {
   }
 };
 
-TEST_F(StartTest, AnyAnswerMayFailOrStayAway) {
+TEST_F(StartTest, AnyServiceMayFailOrNotAnswer) {
   const std::vector<std::pair<std::string, std::string>> ends = {
       {"GameServer.Connect", "popup"},       {"GameServer.Time", "popup"},     {"GameServer.LatestVersion", "popup"},
       {"GameServer.SignInAsGuest", "popup"}, {"GameServer.UserInfo", "popup"}, {"GameServer.Charts", "popup"},
@@ -84,7 +84,7 @@ TEST_F(StartTest, AnyAnswerMayFailOrStayAway) {
     }
 }
 
-TEST_F(StartTest, AStoreThatDoesNotOpenLeadsToANewStart) {
+TEST_F(StartTest, TheGameRestartsAfterTheStoreFailedToOpen) {
   ASSERT_EQ(EndOfStart([] { Faults::Fail("Store.Open"); }), "popup");
   Faults::Clear();
   Game.Shot("store_failure");
@@ -102,14 +102,14 @@ TEST_F(StartTest, TheCafeOpensWithoutNotifications) {
   EXPECT_FALSE(MobileNotification::IsInitialized());
 }
 
-TEST_F(StartTest, WithoutANetworkTheBootOffersAnotherTry) {
+TEST_F(StartTest, WithoutANetworkTheBootOffersARetry) {
   ASSERT_EQ(EndOfStart([] { Faults::Fail("Device.IsOnline"); }), "card");
   Faults::Clear();
   Game.Press("Card/" + ScriptLocalization::UI::Confirm());
   EXPECT_EQ(End(), "cafe");
 }
 
-TEST_F(StartTest, TimeAwayWhileTheServerTellsItsTimeIsNoWrongClock) {
+TEST_F(StartTest, TimeAwayDuringATimeRequestIsNoWrongClock) {
   Game.Boot();
   ASSERT_EQ(End(), "cafe");
   for (int frames = 0; frames < 6; frames++) {
@@ -121,7 +121,7 @@ TEST_F(StartTest, TimeAwayWhileTheServerTellsItsTimeIsNoWrongClock) {
   }
 }
 
-TEST_F(StartTest, ABrokenFileIsToldToThePlayer) {
+TEST_F(StartTest, ABrokenFileIsReportedToThePlayer) {
   const std::vector<std::pair<std::string, std::string>> ends = {
       {"scenes/OpeningVideo.xml", "popup"},  // first, because it plays only once
       {"timelines/opening.xml", "cafe"},    {"tables/Shop.json", "popup"},
@@ -211,7 +211,7 @@ struct DownloadTest : StartTest {
   }
 };
 
-TEST_F(DownloadTest, WhatTheStartNeedsIsAskedForAndOfferedAgain) {
+TEST_F(DownloadTest, AFailedDownloadAtTheStartIsOfferedAgain) {
   Files::Write(Game.Content + "/sprites/extra.xml",
                "<assets labels='Extra PERSISTENT'><sprite name='Extra'/></assets>");
   Game.Boot();
@@ -260,7 +260,7 @@ TEST_F(DownloadTest, AFailedOrKilledDownloadLeavesThePlayerInTheOldCafe) {
   EXPECT_FALSE(Game.IsShown("CafeLoad"));
 }
 
-TEST_F(DownloadTest, AStartInACafeThatIsNotOnTheDeviceFetchesItFirst) {
+TEST_F(DownloadTest, AStartInAMissingCafeDownloadsItFirst) {
   Game.Boot();
   ASSERT_EQ(End(), "cafe");
   Saved::Cafes()->PurchaseCafe(1);

@@ -72,10 +72,10 @@ struct AttendanceTest : testing::Test {
 };
 
 // With everything that renews daily: stamps, tasks of the pass and the season, missions, and sudden quests.
-struct NineDaysTest : AttendanceTest {
+struct DailyRewardsTest : AttendanceTest {
   static constexpr int Season = SeasonSteps::Blossom;
 
-  NineDaysTest() : AttendanceTest(3200, Season) {}
+  DailyRewardsTest() : AttendanceTest(3200, Season) {}
 
   // Claims the rewards of the first days' missions, and returns the cash that they gave.
   int ClaimMissions() {
@@ -126,7 +126,7 @@ struct NineDaysTest : AttendanceTest {
   }
 };
 
-TEST_F(NineDaysTest, BringEachStampDailyTaskAndMissionOnce) {
+TEST_F(DailyRewardsTest, EachStampTaskAndMissionPaysOnceInAnyTimeZone) {
   constexpr TimeSpan home = 0h, east = 9h, west = -8h, staysOpen = -1h;
   const int dropBy = TaskOf(SeasonalMissionType::Login).RewardTicketCount,
             brew = TaskOf(SeasonalMissionType::MakeDrip).RewardTicketCount,
@@ -206,7 +206,7 @@ TEST_F(NineDaysTest, BringEachStampDailyTaskAndMissionOnce) {
   EXPECT_TRUE(pass()->GetMissionGranted(TipMission)) << "yesterday does not begin again where it has not ended yet";
 }
 
-TEST_F(AttendanceTest, TheGoldenCardPaysThePastDaysAndANewCardComesWhileTheWindowIsOpen) {
+TEST_F(AttendanceTest, TheGoldenCardPaysPastDaysAndANewCardComesWhileTheWindowIsOpen) {
   Game.ComeBack(6 * 24h);
   Open();
   Game.Shot("attendance_week");
@@ -231,7 +231,7 @@ TEST_F(AttendanceTest, TheGoldenCardPaysThePastDaysAndANewCardComesWhileTheWindo
   Game.Expect("Attendance/Week", "1 / 7");
 }
 
-TEST_F(AttendanceTest, TenStampsAndAReturnAfterElevenDaysPayOnce) {
+TEST_F(AttendanceTest, LoyaltyStampsAndTheReturnRewardPayOnce) {
   Saved::Attendance()->SetConsecutiveAttendanceStampCountOfThisTerm(10);
   for (int run = 0; run < 3; run++) Saved::Attendance()->AddConsecutiveAttendanceCompletionCount();
   Saved::Attendance()->SetConsecutiveAttendanceCountOfThisTerm(3);
@@ -258,7 +258,7 @@ TEST_F(AttendanceTest, TenStampsAndAReturnAfterElevenDaysPayOnce) {
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Attendance");
 }
 
-TEST_F(AttendanceTest, RunsOfDaysBringPiecesForTheSignByPostAndEachOnce) {
+TEST_F(AttendanceTest, ConsecutiveDaysBringEachSignPieceOnceByMail) {
   auto holdsAPiece = [] {
     return std::ranges::any_of(Attendance().ConsecutiveAttendanceCompletionReward().Items,
                                [](auto& item) { return item.ItemType == ItemType::Logo; });
@@ -277,7 +277,7 @@ TEST_F(AttendanceTest, RunsOfDaysBringPiecesForTheSignByPostAndEachOnce) {
   EXPECT_FALSE(holdsAPiece());
 }
 
-TEST_F(AttendanceTest, BadChartsDoNoHarm) {
+TEST_F(AttendanceTest, InvalidChartsResetNothing) {
   auto row = [](auto key, auto type) {
     return Json{{"Key", key}, {"RewardType", type}, {"RewardAmount", "2"}, {"RewardIndex", 0}};
   };

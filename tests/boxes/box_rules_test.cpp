@@ -16,7 +16,7 @@ struct BoxRules : RuleTest {
   static void LetTimePass(int seconds) { Saved::Times()->AddTimerPassedSecondsAll(seconds); }
 };
 
-TEST_F(BoxRules, FullBoxesPayOnceByWhatTheCafeYields) {
+TEST_F(BoxRules, FullBoxesPayOnceByTheCafesIncome) {
   struct Case {
     RewardBoxLogic& Box;
     ItemType Currency;
@@ -59,7 +59,7 @@ TEST_F(BoxRules, FullBoxesPayOnceByWhatTheCafeYields) {
   }
 }
 
-TEST_F(BoxRules, TheBandPlaysWithoutAnAdOnce) {
+TEST_F(BoxRules, TheBandPlaysOnceWithoutAnAd) {
   auto& jukebox = GameLogic::GetSpeedBoostLogic(Cafe);
   auto& buffs = GameLogic::Buff();
   EXPECT_FALSE(jukebox.IsFull());
@@ -75,7 +75,7 @@ TEST_F(BoxRules, TheBandPlaysWithoutAnAdOnce) {
   EXPECT_TRUE(jukebox.IsFull()) << "an ad comes first";
 }
 
-TEST_F(BoxRules, TheTillGathersCashWithTimeAndWithUpgrades) {
+TEST_F(BoxRules, TheCashierEarnsCashWithTimeAndUpgrades) {
   SaveDataModelChangeTracker::Instance()->Initialize();
   auto& config = Tables()->Config;
   CashierLogic till(Cafe);

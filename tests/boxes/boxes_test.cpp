@@ -52,7 +52,7 @@ struct BoxesTest : testing::Test {
   }
 };
 
-TEST_F(BoxesTest, EachPaysByItsFormulaAfterAnyTimeAway) {
+TEST_F(BoxesTest, EachBoxPaysByItsFormulaAfterAnyTimeAway) {
   Game.Begin({.Fame = AllBoxesOpen});
   ReceiveCheeseTruck();
   Game.ComeBack();
@@ -87,7 +87,7 @@ TEST_F(BoxesTest, EachPaysByItsFormulaAfterAnyTimeAway) {
   }
 }
 
-TEST_F(BoxesTest, TheOfferGrowsWithPlainPayoutsAndAnyAdEndsIt) {
+TEST_F(BoxesTest, TheAdMultiplierGrowsWithPlainPayoutsAndResetsAfterAnAd) {
   Game.Begin({.Fame = AllBoxesOpen});
   const auto [first, second, third] = Tables()->Config.BoxAdMultipliers;
   auto openFull = [&](const std::string& offer) {
@@ -127,7 +127,7 @@ TEST_F(BoxesTest, TheOfferGrowsWithPlainPayoutsAndAnyAdEndsIt) {
   EXPECT_FALSE(TipBox::Get()->Logic().IsFreeAd);
 }
 
-TEST_F(BoxesTest, TheTipBoxTellsWhatItPaysWhenABoostEndsMeanwhile) {
+TEST_F(BoxesTest, TheTipBoxUpdatesItsRewardWhenABoostEnds) {
   Game.Begin({.Fame = AllBoxesOpen});
   LetTimePass(Game, FillingTimes().Tips);
   GameLogic::Buff().ActivateBuff(BuffType::Boost, 4);
@@ -156,7 +156,7 @@ TEST_F(BoxesTest, AStoryBeginsOnlyWhenTheAdIsOver) {
   EXPECT_EQ(Cash(), cash + Tables()->Config.BoxAdMultiplier_1);
 }
 
-TEST_F(BoxesTest, NobodyTipsOrPlaysInACafeThatSellsNothing) {
+TEST_F(BoxesTest, BoxesDoNotFillInACafeThatSellsNothing) {
   Game.Begin({.Fame = AllBoxesOpen, .Towers = 0});
   Game.ComeBack(600min);
   for (auto button : {"Home/TipBox", "Home/SpeedBoostBox"}) EXPECT_FALSE(Game.IsShown(button)) << button;
@@ -166,7 +166,7 @@ TEST_F(BoxesTest, NobodyTipsOrPlaysInACafeThatSellsNothing) {
   for (auto button : {"Home/TipBox", "Home/SpeedBoostBox"}) EXPECT_TRUE(Game.IsShown(button)) << button;
 }
 
-TEST_F(BoxesTest, WhoHasPaidToSeeNoAdsIsLedToTheStoreroom) {
+TEST_F(BoxesTest, ABoughtAdRemovalLeadsToTheStoreroom) {
   Game.Begin({.Fame = AllBoxesOpen});
   Saved::Shop()->AddPurchaseCount(ProductId::Growth3);
   Saved::Shop()->AddStorageProduct(ProductId::Growth3);
@@ -239,7 +239,7 @@ TEST_F(BoxesTest, TheCashierOpensFullAfterTheFirstRenovation) {
   }
 }
 
-TEST_F(BoxesTest, ALevelOfTheTruckAlwaysTakesTwoPresses) {
+TEST_F(BoxesTest, UpgradingTheTruckAlwaysTakesTwoPresses) {
   Game.Begin({.Fame = AllBoxesOpen});
   Game.RunSeconds(1);
   EXPECT_TRUE(BubbleOver(*PaidCheeseTower::Get())) << "it offers itself";
@@ -265,7 +265,7 @@ TEST_F(BoxesTest, ALevelOfTheTruckAlwaysTakesTwoPresses) {
   EXPECT_EQ(Item::NeedItem(Item(ItemType::Gem, 9999))->Amount, lacking + price);
 }
 
-TEST_F(BoxesTest, TheTruckIsLoadedOnWhileThePlayerLooks) {
+TEST_F(BoxesTest, TheTruckWindowUpdatesWhileTheTruckFills) {
   Game.Begin({.Fame = AllBoxesOpen});
   ReceiveCheeseTruck();
   Game.ReachHome();
@@ -306,7 +306,7 @@ TEST_F(BoxesTest, TheTruckWarnsInAnEarlierCafeUntilSwitchedOffForTheDay) {
 }
 
 // A song or an ad may end at any moment, even while the next cafe is loading.
-TEST_F(BoxesTest, BoxesOfACafeThatIsGoneHearNothing) {
+TEST_F(BoxesTest, DestroyedBoxesIgnoreEvents) {
   Game.Begin({.Fame = AllBoxesOpen});
   LetTimePass(Game, FillingTimes().Cheese);
   auto jukebox = SpeedBoostBox::Get();
@@ -319,7 +319,7 @@ TEST_F(BoxesTest, BoxesOfACafeThatIsGoneHearNothing) {
   Game.RunSeconds(1);
 }
 
-TEST_F(BoxesTest, ThePlayerEmptiesThemAll) {
+TEST_F(BoxesTest, TheSimulatedPlayerEmptiesAllBoxes) {
   Game.Begin({.Fame = AllBoxesOpen});
   LetTimePass(Game, FillingTimes().Jazz);
   SimulatedPlayer(Game, {"BoxesHabit"}).PlayUntil([] {

@@ -51,7 +51,7 @@ TEST(CollectableContentLogicTest, TheColdBrewFillsWhileTheGameIsClosed) {
   }
 }
 
-TEST(CollectableContentLogicTest, ThePhoneCallsWhenTheColdBrewIsFull) {
+TEST(CollectableContentLogicTest, ANotificationComesWhenTheColdBrewIsFull) {
   LateGame game;
   game.Begin({.Towers = 30});
   Preferences::SetText("Permission/android.permission.POST_NOTIFICATIONS", "Granted");
@@ -81,7 +81,7 @@ TEST(CollectableContentLogicTest, ThePhoneCallsWhenTheColdBrewIsFull) {
   EXPECT_NEAR(minutesToCall(), minutesToFull(), 0.1) << "also at the start";
 }
 
-TEST_F(CollectableContentRules, CashThatWasTakenOnAnotherDeviceIsNotPaidHereToo) {
+TEST_F(CollectableContentRules, CashClaimedOnAnotherDeviceIsNotPaidAgain) {
   EnterSecondCafe();
   auto& tower = GameLogic::GetDutchTowerLogic(1);
   auto cashAfter = [&](int minutes) {
@@ -93,7 +93,7 @@ TEST_F(CollectableContentRules, CashThatWasTakenOnAnotherDeviceIsNotPaidHereToo)
   EXPECT_EQ(cashAfter(12), 0);
 }
 
-TEST_F(CollectableContentRules, ThePassAndAnAdMultiplyAllThatTheColdBrewPays) {
+TEST_F(CollectableContentRules, ThePassAndAnAdMultiplyTheWholeColdBrewReward) {
   constexpr int cafe = 1, byPass = 2, byAd = 3, week = 7;
   EnterSecondCafe();
   auto purses = [] {
@@ -113,7 +113,7 @@ TEST_F(CollectableContentRules, ThePassAndAnAdMultiplyAllThatTheColdBrewPays) {
     EXPECT_NEAR((purses()[purse] - before[purse]) / plain[purse], byPass * byAd, 0.01) << purse;
 }
 
-TEST(CollectableContentLogicTest, TheColdBrewPaysWhatHasComeWhileItsPopupWasOpen) {
+TEST(CollectableContentLogicTest, TheColdBrewAlsoPaysForTheTimeInItsPopup) {
   constexpr auto Number = &SimulatedPlayer::Number;
   LateGame game;
   game.Begin({.Towers = 30});
@@ -134,7 +134,7 @@ TEST(CollectableContentLogicTest, TheColdBrewPaysWhatHasComeWhileItsPopupWasOpen
   EXPECT_NEAR(Number(cafe->Coin - coins), promised, promised * 0.01);
 }
 
-TEST(CollectableContentLogicTest, WhileItsAdRunsTheColdBrewWaitsForIt) {
+TEST(CollectableContentLogicTest, TheColdBrewPaysOnceWhenItIsCollectedDuringItsAd) {
   constexpr double longerThanAnAd = 10;
   TestGame game;
   game.Boot();
@@ -169,7 +169,7 @@ TEST(CollectableContentLogicTest, TheColdBrewPaysWhatItPromisedBeforeTheAd) {
 
 struct PaidCheeseTowerTest : RuleTest {};
 
-TEST_F(PaidCheeseTowerTest, PaysAsSoonAsItOffersToAndMoreAtEachLevel) {
+TEST_F(PaidCheeseTowerTest, PaysAsSoonAsItIsFullEnoughAndMoreAtEachLevel) {
   EnterSecondCafe();
   auto& truck = GameLogic::PaidCheeseTower();
   DataContainer::Instance()->Config.OfflineRewardMinMinute = 2 * truck.MinMinute();  // of the cold brew only
@@ -189,7 +189,7 @@ TEST_F(PaidCheeseTowerTest, PaysAsSoonAsItOffersToAndMoreAtEachLevel) {
   EXPECT_NEAR(loads[3], 2 * loads[0], loads[0] * 0.01);
 }
 
-TEST_F(PaidCheeseTowerTest, GetsNewLooksAtLevelsFiveAndTen) {
+TEST_F(PaidCheeseTowerTest, BringsSkinsAtLevelsFiveAndTen) {
   auto& truck = GameLogic::PaidCheeseTower();
   auto& skins = Saved::Resources()->SkinDict;
   truck.InitializePaidCheeseTowerLevel();

@@ -180,7 +180,7 @@ TEST_F(CatBookTest, ThePickupCaseKeepsItsBubbleWhileAnOrderIsOpen) {
   EXPECT_TRUE(bubbles().empty());
 }
 
-TEST_F(CatBookTest, AnOrderTakesOnlyWhatItLacksAndMayBringTheNext) {
+TEST_F(CatBookTest, AnOrderTakesOnlyMissingMenusAndMayUnlockTheNext) {
   Game.Begin({.Fame = 3400});
   Quests()->AddSpecialOrderQuest(0, PartyOrder);
   EXPECT_FALSE(Quests()->AchieveSpecialOrderQuest(RecipeId::PlainDonut)) << "that is another cafe's";
@@ -238,7 +238,7 @@ TEST_F(CatBookTest, AllCatsTellAllTheirStories) {
   }
 }
 
-TEST_F(CatBookTest, CatsLeaveSomeOfTheirNewsForTheNextVisit) {
+TEST_F(CatBookTest, NewPostsAreSpreadOverSeveralVisits) {
   Game.Begin({.Fame = FameFor(ContentType::CatBook)});
   for (int cafe : {2, 3}) Saved::Cafes()->PurchaseCafe(cafe);
   Saved::Stories()->AddWatchedMainStoryIndex(HarbourOpens);
@@ -254,7 +254,7 @@ TEST_F(CatBookTest, CatsLeaveSomeOfTheirNewsForTheNextVisit) {
   EXPECT_EQ(newsOfVisit(), 1u);
 }
 
-TEST_F(CatBookTest, ALikePaysOnceInAWhileAndPostsAreSeenWhenTheProfileCloses) {
+TEST_F(CatBookTest, LikesPayOncePerIntervalAndPostsAreSeenWhenTheProfileCloses) {
   Game.Begin({.Fame = FameFor(ContentType::CatBook)});
   OpenProfile(CatId::Pumpkin);
   auto post = Profile()->FeedCells[0];
@@ -289,7 +289,7 @@ TEST_F(CatBookTest, ALikePaysOnceInAWhileAndPostsAreSeenWhenTheProfileCloses) {
 }
 
 // Only one cat has an unread post. It is an early one, which older versions did not have.
-TEST_F(CatBookTest, WhatIsNewComesFirst) {
+TEST_F(CatBookTest, UnreadPostsComeFirst) {
   constexpr int moss = 20011, firstPost = 2001100;
   Game.Begin({.Fame = FameFor(ContentType::CatBook)});
   auto stories = Saved::Stories();
@@ -318,7 +318,7 @@ TEST_F(CatBookTest, WhatIsNewComesFirst) {
 }
 
 // In an older version, she had only two stories, and this post had none.
-TEST_F(CatBookTest, ACatOfAnOlderSaveGoesOnWithHerNextStory) {
+TEST_F(CatBookTest, ACatInAnOlderSaveContinuesWithHerNextStory) {
   constexpr int thirdStory = 300, sunnyDay = 2000003;
   Game.Begin({.Fame = 4600});
   for (int story : {FirstStory, SecondStory}) {

@@ -70,7 +70,7 @@ TEST(DataContainer, ReadsCellsAsDesignersWriteThem) {
   EXPECT_EQ(data.Config.SpeechDuration, 2.5);
 }
 
-TEST(DataContainer, LoadsAgainWithoutTakingOldRowsAway) {
+TEST(DataContainer, KeepsOldRowsAliveWhenItLoadsAgain) {
   Documents documents = EmptyTables();
   documents["Stat"] = R"([{"Status": true, "Index": 3}])";
   DataContainer data;
@@ -86,7 +86,7 @@ TEST(DataContainer, LoadsAgainWithoutTakingOldRowsAway) {
   EXPECT_EQ(completed, 1);
 }
 
-TEST(DataContainer, FindsRowsByWhatTheyTell) {
+TEST(DataContainer, FindsRowsByTheirContents) {
   Documents documents = EmptyTables();
   documents["Recipe"] = R"([{"Status": true, "Index": 20001, "Category": "Coffee", "Type": "Drink",
     "MainIngredient": 10001, "SubIngredient00": 10004, "SubIngredient02": 10002}])";
@@ -127,7 +127,7 @@ TEST(DataContainer, FindsRowsByWhatTheyTell) {
   EXPECT_THROW(data.GetShopIndex("c"), std::out_of_range);
 }
 
-TEST(DataContainer, MendsTheDatesOfAChartAndLeavesOutBadRows) {
+TEST(DataContainer, RepairsChartDatesAndSkipsInvalidRows) {
   Clock::Set(DateTime::Of(2026, 5, 1, 8, 0, 0, DateTime::Utc), {});
   BackendManager::Instance()->ChartPayloadDict["SeasonalEvent"] = Json::parse(R"({"rows": [
     {"Status": true, "SeasonIndex": "1", "StartDate": "20260102030405", "EndDate": "2026010203040599"},

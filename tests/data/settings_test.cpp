@@ -43,7 +43,7 @@ void Set(const Setting& setting, const Json& value) {
 }
 
 // A setting that is missing in the table is also 0.
-TEST(Settings, NoneEndsTheGameWhenItIs0) {
+TEST(Settings, NoneBreaksTheGameWhenItIs0) {
   LateGame game;
   game.Begin({.Fame = FameFor(ContentType::SeasonalEvent)});
   Saved::CurrentCafe()->AddPrestigeCount();  // opens the cashier's counter

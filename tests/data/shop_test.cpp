@@ -12,7 +12,7 @@ struct ShopTest : RuleTest {
   }
 };
 
-TEST_F(ShopTest, TellsOfNewProductsOnce) {
+TEST_F(ShopTest, AnnouncesNewProductsOnce) {
   auto product = Product(300000);
   EXPECT_TRUE(product.HasNotification());
   product.RemoveNotification();
@@ -33,7 +33,7 @@ TEST_F(ShopTest, OffersWhatSuitsThePlayer) {
   EXPECT_FALSE(closed.GetIsSale());
 }
 
-TEST_F(ShopTest, APackThatHoldsItselfEnds) {
+TEST_F(ShopTest, APackThatContainsItselfDoesNotLoopForever) {
   auto& pack = DataContainer::Instance()->ItemPackDict[1];
   pack.RewardItems = {{ItemType::Gem, 1}, {ItemType::ItemPack, 1, 1}};
   int gems = Saved::Resources()->Gem();

@@ -65,7 +65,7 @@ class Tables : public testing::Test {
 
 TEST_F(Tables, HasOnlyColumnsThatAreRead) { EXPECT_THAT(warnings, testing::IsEmpty()); }
 
-TEST_F(Tables, AsksMoreForALongerWait) {
+TEST_F(Tables, AsksMoreGemsToSkipMoreTime) {
   ASSERT_EQ(data.TimeSkipPriceDict.front().first, 0);
   for (int last = -1, gems = 0; const auto& [minutes, price] : data.TimeSkipPriceDict) {
     Check(minutes > std::exchange(last, minutes) && price.Gem > std::exchange(gems, price.Gem),
@@ -89,7 +89,7 @@ TEST_F(Tables, GivesEveryKindOfReward) {
 }
 
 // A skin can really be obtained in the way that its locked cell names.
-TEST_F(Tables, GivesEverySkinAsItSays) {
+TEST_F(Tables, GivesEverySkinAsAnnounced) {
   using enum DataTable::SkinAcquisitionType;
   std::set<std::pair<std::string, int>> gifts;  // rewards by table, in the shop by product
   ForEachReward([&](const std::string& table, const Json& row, const Item& item) {
@@ -340,7 +340,7 @@ TEST_F(Tables, HasManagersAndBeansOfEveryRarity) {
 }
 
 // A piece can really be obtained in the way that its locked cell names.
-TEST_F(Tables, GivesEveryPieceOfTheSignAsItSays) {
+TEST_F(Tables, GivesEverySignPieceAsAnnounced) {
   using enum DataTable::LogoAcquisitionType;
   for (const auto& [index, logo] : data.LogoDict) {
     int param = logo.AcquisitionTypeParam;
@@ -382,7 +382,7 @@ TEST_F(Tables, GivesEveryPieceOfTheSignAsItSays) {
   }
 }
 
-TEST_F(Tables, DrawsWithSoundChances) {
+TEST_F(Tables, HasValidChancesForDraws) {
   auto check = [](const char* name, const auto& table, auto weight) {
     int64_t sum = 0;
     for (const auto& [key, row] : table) sum += std::invoke(weight, row);

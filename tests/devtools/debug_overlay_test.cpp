@@ -130,7 +130,7 @@ TEST_F(DebugOverlayTest, EachActionHasItsEffect) {
   Game.Expect("DebugOverlay/StoryTypeParam/Field", "20000");
 }
 
-TEST_F(DebugOverlayTest, AnswersWhileTheGameStandsStillAndKeepsTheLastGoodValue) {
+TEST_F(DebugOverlayTest, WorksWhileTheGameIsPausedAndKeepsTheLastValidValue) {
   Game.Begin();
   Open("InGame");
   Press("SetGameSpeed");

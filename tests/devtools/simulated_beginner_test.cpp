@@ -45,7 +45,7 @@ TEST_F(SimulatedBeginnerTest, NoHabitStarvesAnotherAtHomeOrInItsWindow) {
   player.PlayUntil(isInSettings, 2);
 }
 
-TEST_F(SimulatedBeginnerTest, LeavesAWindowThatNobodyHandles) {
+TEST_F(SimulatedBeginnerTest, LeavesAWindowThatNoHabitHandles) {
   UINavigation::Push(WindowName::LanguageSettings);
   SimulatedPlayer(Game).PlayUntil([] { return !UINavigation::ContainsWindow(WindowName::LanguageSettings); }, 0.2);
 }

@@ -73,7 +73,7 @@ TEST_F(ToolScenesTest, TheStoryDebuggerStepsThroughTheLinesInAnyLanguage) {
   for (size_t i = 0; i < lines.size(); i++) PressKey("Left");  // each of them can be shown
 }
 
-TEST_F(ToolScenesTest, TheStoryDebuggerBeginsAtTheFirstLineOrSaysWhatItLacks) {
+TEST_F(ToolScenesTest, TheStoryDebuggerBeginsAtTheFirstLineOrSaysWhatIsMissing) {
   Open("test_compression");
   SceneObject::Create("Without a window").Add<DebugStory>();
   Game.RunSeconds(0.1);

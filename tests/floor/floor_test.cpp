@@ -202,7 +202,7 @@ TEST(LaterFloorTest, AQuickTapTakesTheFocusFromTheTowerBefore) {
   EXPECT_NEAR(camera->ScreenPointOf(showcase.Object().Position()).x, Screen::Size().x / 2, 20);
 }
 
-TEST(LaterFloorTest, WhatIsTappedAsTheCafeIsLeftStaysBehind) {
+TEST(LaterFloorTest, ATowerTappedWhileTheCafeUnloadsDoesNotMoveTheCamera) {
   LateGame game;
   game.Begin();
   auto cameras = CameraManager::Instance();

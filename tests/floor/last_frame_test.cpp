@@ -61,7 +61,7 @@ struct InLastFrameOf : Component {
   }
 };
 
-TEST(LastFrame, OfAPlaceHearsNothing) {
+TEST(LastFrame, OfASceneIgnoresAllEvents) {
   RoasteryGame game;
   game.Begin({.Fame = RoasteryGame::Fame, .Towers = 12});
   ReceiveCheeseTruck();

@@ -8,7 +8,7 @@
 #include "tests/simulated_player.h"
 
 namespace {
-TEST(MakeOrderWindowTest, ATowerTakesAsManyOrdersAsThePlanHasPlaces) {
+TEST(MakeOrderWindowTest, ATowerTakesAnOrderForEachUnlockedPlace) {
   TestGame game;
   game.Boot();
   SimulatedPlayer player(game);
@@ -48,7 +48,7 @@ TEST(MakeOrderWindowTest, ATowerTakesAsManyOrdersAsThePlanHasPlaces) {
   EXPECT_TRUE(focus->IsMakeOrderActive.Get());
 }
 
-TEST(MakeOrderWindowTest, ThePlanMakesWayForTheLooksOfTheTower) {
+TEST(MakeOrderWindowTest, OpeningTheTowersSkinsClosesTheOrders) {
   LateGame game;
   game.Begin({.Fame = FameFor(ContentType::Interior)});
   Tower::GetAnyTower(20000)->OnClickObject();

@@ -53,7 +53,7 @@ TEST(SecondCafeTest, ALazyWorkerSlipsThroughTheHoleAndComesBackWhenItIsWoken) {
   EXPECT_EQ(worker.Object().Child(0)->LocalScale, vec3(1));
 }
 
-TEST(SecondCafeTest, AFullCrewKeepsApartWalksAroundTheTowersAndNeverSticks) {
+TEST(SecondCafeTest, AFullCrewKeepsApartWalksAroundTowersAndNeverGetsStuck) {
   constexpr float head = 2.25f, tower = 2;  // metres: the width of a head, and less than the smallest tower's radius
   LateGame game;
   game.Begin({.Towers = 14, .MicePerTower = 5});
@@ -87,7 +87,7 @@ TEST(SecondCafeTest, AFullCrewKeepsApartWalksAroundTheTowersAndNeverSticks) {
   for (auto mouse : mice) EXPECT_GE(deliveries[mouse], 2);
 }
 
-TEST_F(MiceTest, AWayForBaggageIsOnlyTakenWithIt) {
+TEST_F(MiceTest, LinksForBaggageAreUsedOnlyWhileCarrying) {
   auto& machine = Build<MenuTower>(TowerId::ShotMachine);
   auto& island = SceneObject::Create("Island");
   island.SetPosition({0, 12, -25});
@@ -111,7 +111,7 @@ TEST_F(MiceTest, AWayForBaggageIsOnlyTakenWithIt) {
   EXPECT_FALSE(agent.Areas.Allows(lift.Area));
 }
 
-TEST_F(MiceTest, AWorkersWishForAPhotoOutlastsItsRest) {
+TEST_F(MiceTest, AWorkersPhotoBubbleReturnsAfterItsRest) {
   Build<MenuTower>(TowerId::ShotMachine);
   Build<RestTower>(FirstTowerOfKind(TowerType::Rest));
   auto& worker = *Build<IngredientTower>(TowerId::Water).WorkingWorkers[0].Get();
@@ -123,7 +123,7 @@ TEST_F(MiceTest, AWorkersWishForAPhotoOutlastsItsRest) {
   EXPECT_TRUE(BubbleOver(worker));
 }
 
-TEST_F(MiceTest, AWorkerPosesAlsoWhileItGetsItsPortion) {
+TEST_F(MiceTest, AWorkerCanBePhotographedWhileItGetsItsPortion) {
   Saved::Cafes()->PurchaseCafe(1);
   Build<MenuTower>(TowerId::ShotMachine);
   auto& worker = *Build<IngredientTower>(TowerId::Water).WorkingWorkers[0].Get();

@@ -13,7 +13,7 @@ struct WayOut {
 
 class MouseWays : public testing::TestWithParam<WayOut> {};
 
-TEST_P(MouseWays, LeadToWhereTheyDozeAndBack) {
+TEST_P(MouseWays, LeadToTheDozingPlacesAndBack) {
   auto& way = GetParam();
   LateGame game;
   game.Begin();

@@ -34,7 +34,7 @@ struct RestingPlaces : RuleTest {
   }
 };
 
-TEST_F(RestingPlaces, HideTheFeetOfWhoSitsInTheTub) {
+TEST_F(RestingPlaces, HideTheFeetOfGuestsInTheBathtub) {
   auto places = SpawnAll();
   Step();
   auto& tub = **std::ranges::find(places, "30002_Bathtub", &SceneObject::Name);

@@ -67,7 +67,7 @@ TEST_F(SalesTest, ACafeEarnsTheSameWhereverThePlayerIs) {
   EXPECT_EQ(incomes(), earned);
 }
 
-TEST_F(SalesTest, TicketsPayWhatTheCounterTells) {
+TEST_F(SalesTest, IncomeTicketsPayTheRateOnTheCounter) {
   auto cafe = Saved::CurrentCafe();
   for (auto [ticket, currency, purse] : {std::tuple(ItemType::CoinTicket, ItemType::Coin, &CafeModel::Coin),
                                          {ItemType::MouseCoinTicket, ItemType::MouseCoin, &CafeModel::MouseCoin}}) {

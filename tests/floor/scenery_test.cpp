@@ -11,7 +11,7 @@
 
 namespace {
 
-TEST(SceneryTest, TheWeatherChangesByItselfAndSlowly) {
+TEST(SceneryTest, TheWeatherChangesSlowly) {
   LateGame game;
   game.Begin();
   auto cafe = Scenes::FindFirst<ColorController>()->Object().InScene();
@@ -61,7 +61,7 @@ TEST(SceneryTest, ADrinkSwingsWhenItIsMovedAndComesToRest) {
   EXPECT_LT(steepestIn(0.5), 0.001);
 }
 
-TEST(SceneryTest, AWorkingCafeBlinksRingsAndLeavesItsMiceRoom) {
+TEST(SceneryTest, AWorkingCafeIsAnimatedAndLeavesItsMiceRoom) {
   LateGame game;
   game.Begin({.Towers = 9, .MicePerTower = 5});
   auto& machine = Tower::GetAnyTower(TowerId::ShotMachine)->Object();
@@ -91,7 +91,7 @@ TEST(SceneryTest, AWorkingCafeBlinksRingsAndLeavesItsMiceRoom) {
   EXPECT_LT(inside, looks / 20) << "of " << looks;
 }
 
-TEST(SceneryTest, AClipLeavesItsTextUnlessItWasGivenTheLabel) {
+TEST(SceneryTest, ATextClipRestoresOnlyALabelThatItWasGiven) {
   TestGame game;
   game.Boot();
   auto& sign = *Scenes::FindFirst<Label>();

@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(SpeechBubbleLogicTest, OneAnswersTheOtherUntilSomebodyTapsTheFloor) {
+TEST(SpeechBubbleLogicTest, ADialogueLastsUntilThePlayerTapsTheFloor) {
   TestGame game;
   game.Boot();
   SimulatedPlayer(game).Play(0.5);

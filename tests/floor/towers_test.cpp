@@ -59,7 +59,7 @@ TEST_F(TowerRules, EachTimelineOfATowerMovesWhatIsSeen) {
   }
 }
 
-TEST_F(TowersTest, TheCounterTellsWhatComesInByItself) {
+TEST_F(TowersTest, TheCounterShowsTheIncomePerSecond) {
   auto shown = [] {
     for (auto cell : ContextOf<HomeWindowContext>()->ResourceItemCells)
       if (cell->TrackingItemType == ItemType::Coin) return cell->AdditionalText.Get();
@@ -125,7 +125,7 @@ TEST_F(TowersTest, ATowerCanBeMovedWhateverItsWorkersAreAt) {
   }
 }
 
-TEST_F(TowersTest, WhoHasGotAPortionHasLeftTheQueue) {
+TEST_F(TowersTest, AWorkerWithAPortionHasLeftTheQueue) {
   auto& water = Build<IngredientTower>(TowerId::Water, 2);
   Build<MenuTower>(TowerId::ShotMachine);
   auto first = water.WorkingWorkers[0], second = water.WorkingWorkers[1];
@@ -135,7 +135,7 @@ TEST_F(TowersTest, WhoHasGotAPortionHasLeftTheQueue) {
   EXPECT_EQ(water.Volume, 1);
 }
 
-TEST_F(TowersTest, WhatThePlayerOrdersIsCookedNext) {
+TEST_F(TowersTest, ThePlayersOrdersAreCookedNext) {
   Build<IngredientTower>(TowerId::Water);
   auto& machine = Build<MenuTower>(TowerId::ShotMachine);
   auto& sign = *machine.Object().Find("Sign/Menu")->Get<Label>();
@@ -149,7 +149,7 @@ TEST_F(TowersTest, WhatThePlayerOrdersIsCookedNext) {
   }
 }
 
-TEST_F(TowersTest, WhoIsRichAndHasRenovatedBuysManyLevelsAtOnce) {
+TEST_F(TowersTest, AfterARenovationTheRichBuyManyLevelsAtOnce) {
   auto& machine = Build<MenuTower>(TowerId::ShotMachine);
   auto cafe = Saved::CurrentCafe();
   auto priceOf = [&](int levels) { return LevelOffer::PriceOf(*machine.Model(), levels, 0); };
@@ -172,7 +172,7 @@ TEST_F(TowersTest, WhoIsRichAndHasRenovatedBuysManyLevelsAtOnce) {
   EXPECT_EQ(levelsFor(priceOf(1) * 0.9), 1) << "a ticket makes it cheaper";
 }
 
-TEST(BuyingLevelsTest, BothButtonsShowAllThatTheyTake) {
+TEST(BuyingLevelsTest, BothButtonsShowTheWholePrice) {
   LateGame game;
   game.Begin({.Fame = 1300, .Towers = 3});
   auto cafe = Saved::CurrentCafe();
@@ -290,7 +290,7 @@ TEST(LeavingTest, ARenovatedCafeBeginsWithoutCheese) {
   EXPECT_LT(chair()->Model()->UncollectedSeconds, 15);
 }
 
-TEST_F(TowersTest, TheColdBrewTowerTellsOnceThatItIsFull) {
+TEST_F(TowersTest, TheColdBrewTowerAnnouncesOnceThatItIsFull) {
   auto& tower = Build<DutchTower>(TowerId::Dutch);
   int calls = 0;
   Listen(tower.OnRewardMax, [&] { calls++; });

@@ -3,6 +3,6 @@
 #include <gtest/gtest.h>
 
 // A benchmark plays a whole day.
-TEST(UnattendedCafeTest, AnHourEndsWithAllAtWorkAndTheCoinsThatWerePromised) {
+TEST(UnattendedCafeTest, AfterAnHourNobodyIsStuckAndTheIncomeIsAsPromised) {
   EXPECT_EQ(UnattendedCafe().FaultAfter(1, 0.1), "");
 }

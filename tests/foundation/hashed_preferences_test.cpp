@@ -33,7 +33,7 @@ TEST_F(HashedPreferencesTest, KeepsTheFormOfItsCheckValues) {
             "1262fb9804438f895870efb3278bb3e1");  // of float_private_c_500
 }
 
-TEST_F(HashedPreferencesTest, RefusesWhatWasChangedOutside) {
+TEST_F(HashedPreferencesTest, RefusesValuesThatWereTamperedWith) {
   HashedPreferences::SetInt("Gems", 5);
   Preferences::SetInt("Gems", 5000);
   EXPECT_EQ(HashedPreferences::GetInt("Gems", 9), 9);

@@ -22,7 +22,7 @@ TEST_F(HTTPMethodsTest, SendsFormsJsonAndHeaders) {
   EXPECT_TRUE(deleted.starts_with("DELETE") && deleted.find("Token: 7\r\n") != std::string::npos) << deleted;
 }
 
-TEST_F(HTTPMethodsTest, TellsWhyNoPictureCame) {
+TEST_F(HTTPMethodsTest, ReportsWhyAPictureFailed) {
   auto& web = AddObject<HTTPMethods>();
   EchoServer server;
   for (auto path : {"/text", "/missing"}) {

@@ -19,7 +19,7 @@ TEST(Pools, KeepUpToTheirCapacity) {
   EXPECT_THROW(pool.Reclaim(nullptr), std::invalid_argument);
 }
 
-TEST(Pools, TellEachStepOfAnObject) {
+TEST(Pools, CallAHookForEachStepOfAnObject) {
   struct CountingPool : ObjectPool<int> {
     using ObjectPool::ObjectPool;
     std::string Steps;

@@ -29,7 +29,7 @@ TEST_F(SingletonTest, IsMadeOnFirstUse) {
   EXPECT_EQ(s_calls, (std::vector<std::string>{"awake", "start"}));
 }
 
-TEST_F(SingletonTest, SecondOneGoesWithItsObject) {
+TEST_F(SingletonTest, ASecondInstanceIsDestroyed) {
   auto manager = Returning::Instance();
   Ref<SceneObject> object = SceneObject::Create("Second");
   object->Add<Returning>();
@@ -39,7 +39,7 @@ TEST_F(SingletonTest, SecondOneGoesWithItsObject) {
   EXPECT_EQ(s_calls, (std::vector<std::string>{"awake", "start"}));
 }
 
-TEST_F(SingletonTest, ComesBackUnlessItMayNot) {
+TEST_F(SingletonTest, IsCreatedAgainIfAllowed) {
   Returning::Instance()->Object().Destroy();
   Unique::Instance()->Object().Destroy();
   EXPECT_FALSE(Returning::HasInstance());

@@ -42,7 +42,7 @@ Task<> WaitAway(std::shared_future<void> end, std::shared_ptr<int> steps) {
   ++*steps;
 }
 
-TEST_F(ThreadSwitcherTest, StopWaitsForTheWayBack) {
+TEST_F(ThreadSwitcherTest, AStoppedRoutineEndsOnTheMainThread) {
   std::promise<void> end;
   auto steps = std::make_shared<int>(0);
   auto routine = Log.StartRoutine(WaitAway(end.get_future().share(), steps));

@@ -88,7 +88,7 @@ TEST_F(HomeScreenTest, TheFirstAmountWithALetterIsExplainedOnce) {
   EXPECT_FALSE(isExplainedAfter({50, 1}));
 }
 
-TEST_F(HomeScreenTest, TheNewsOfALevelHidesNoTitle) {
+TEST_F(HomeScreenTest, ALevelUpToastDisappearsWhenAWindowOpens) {
   auto& toast = *ContextOf<SystemMessageWindowContext>();
   toast.ToastLevelUpMessage("Water", 1, 1);
   Game.RunSeconds(0.5);
@@ -98,7 +98,7 @@ TEST_F(HomeScreenTest, TheNewsOfALevelHidesNoTitle) {
   EXPECT_EQ(toast.MessageAlpha.Get(), 0);
 }
 
-TEST_F(HomeScreenTest, ARefusedNickNameGivesWayToTheOldOne) {
+TEST_F(HomeScreenTest, ARefusedNickNameRestoresTheOldOne) {
   Game.Press("Home/PhoneButton");
   Game.RunSeconds(1);
   auto& user = *ContextOf<MainWindowContext>()->UserInfo.Get();
@@ -138,7 +138,7 @@ TEST_F(HomeScreenTest, ARefusedNickNameGivesWayToTheOldOne) {
             ScriptLocalization::UI_Setting_Warning_Nickname::Duplicated());
 }
 
-TEST_F(HomeScreenTest, ALockedAppTellsWhenItComes) {
+TEST_F(HomeScreenTest, ALockedAppSaysWhenItUnlocks) {
   Game.Press("Home/PhoneButton");
   Game.RunSeconds(1);
   ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Manager), "Off"));
@@ -147,7 +147,7 @@ TEST_F(HomeScreenTest, ALockedAppTellsWhenItComes) {
   EXPECT_EQ(ContextOf<SystemMessageWindowContext>()->Message.Get(), "Managers: 1300 fame in Cafe 2");
 }
 
-TEST_F(HomeScreenTest, WaysToWhatIsNotThereLeadNowhere) {
+TEST_F(HomeScreenTest, OpeningUnavailableFeaturesDoesNothing) {
   HomePartOf<OfflineRewardButtonContext>()->OpenOfflineReward();
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
   PhoneApp::OpenWithPhone(AppType::OfflineReward);  // this app only shows toasts
@@ -204,7 +204,7 @@ TEST_F(HomeScreenTest, ABadgeShowsOnItsButtonItsAppAndThePhone) {
   EXPECT_TRUE(Game.IsShown("Home/PhoneButton/Badge"));
 }
 
-TEST_F(HomeScreenTest, TheHudStepsBackForAStory) {
+TEST_F(HomeScreenTest, TheHudIsHiddenDuringAStory) {
   auto& alpha = ContextOf<HomeWindowContext>()->HudAlpha;
   StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, 100, false);
   Game.RunSeconds(1);
@@ -214,7 +214,7 @@ TEST_F(HomeScreenTest, TheHudStepsBackForAStory) {
   EXPECT_EQ(alpha.Get(), 1);
 }
 
-TEST_F(HomeScreenTest, OnlyACollectedRewardRaisesTheNextOffer) {
+TEST_F(HomeScreenTest, OnlyACollectedRewardRaisesTheNextAdMultiplier) {
   auto& window = *ContextOf<OfflineRewardWindowContext>();
   GameLogic::GetDutchTowerLogic(0).InitializeTimer();
   window.Refresh();
@@ -228,7 +228,7 @@ TEST_F(HomeScreenTest, OnlyACollectedRewardRaisesTheNextOffer) {
   EXPECT_NE(window.AdRewardButtonText.Get(), first);
 }
 
-TEST_F(SignboardRules, ASignboardHasOnlyWhatThereIs) {
+TEST_F(SignboardRules, ASignboardReplacesInvalidPieces) {
   LogoContext logo;
   struct {
     int Symbol, Back, Color, ShownSymbol, ShownBack, ShownColor;
@@ -270,7 +270,7 @@ TEST_F(HomeScreenTest, AResetThatTheServerRefusesKeepsTheSave) {
   EXPECT_TRUE(Saved::Towers()->TowerModelDict.Count() == 0) << "a new player";
 }
 
-TEST_F(HomeScreenTest, WhatIsMissingForTheNextLevelStaysInSight) {
+TEST_F(HomeScreenTest, TheSavingsForTheNextLevelAreShownUntilItIsAffordable) {
   auto cafe = Saved::CurrentCafe();
   cafe->AddFame(1000);
   for (bool isRich : {true, false, true}) {

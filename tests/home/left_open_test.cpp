@@ -39,7 +39,7 @@ struct LeftOpenTest : testing::Test {
   LateGame Game;
 };
 
-TEST_F(LeftOpenTest, SeasonsAndDatedOffersGoOn) {
+TEST_F(LeftOpenTest, SeasonsAndDatedOffersStayCurrent) {
   for (int days : {1, 6, 7, 7, 13, 14, 40}) {
     SCOPED_TRACE(days);
     Sleep(days * Day);
@@ -51,7 +51,7 @@ TEST_F(LeftOpenTest, SeasonsAndDatedOffersGoOn) {
   }
 }
 
-TEST_F(LeftOpenTest, ASeasonThatIsBackWhenItWakesBeginsAfresh) {
+TEST_F(LeftOpenTest, ASeasonThatHasReturnedBeginsAgain) {
   constexpr int daysBetweenTurns = 28;
   int season = Seasons().GetValidCurrentSeasonIndexes().at(0);
   Seasons().AddPassLevel(season);
@@ -65,7 +65,7 @@ TEST_F(LeftOpenTest, ASeasonThatIsBackWhenItWakesBeginsAfresh) {
       [](auto& post) { return post.Id.starts_with(PostDataModel::SeasonEndPostId); }));
 }
 
-TEST_F(LeftOpenTest, WhoWakesItAfterElevenDaysIsWelcomedBack) {
+TEST_F(LeftOpenTest, TheReturnRewardComesAfterElevenDays) {
   for (int run = 0; run < 3; run++) Saved::Attendance()->AddConsecutiveAttendanceCompletionCount();
   Sleep(10 * Day);
   EXPECT_FALSE(GameLogic::Attendance().IsReturnUser());
@@ -73,7 +73,7 @@ TEST_F(LeftOpenTest, WhoWakesItAfterElevenDaysIsWelcomedBack) {
   EXPECT_TRUE(GameLogic::Attendance().IsReturnUser());
 }
 
-TEST_F(LeftOpenTest, NewsAndMailCallAgainEachDay) {
+TEST_F(LeftOpenTest, NoticesAndMailShowTheirBadgesEachDay) {
   auto& mail = ContextOf<PostWindowContext>()->PostNotificationToggle;
   for (bool isRead : {true, false}) {
     Preferences::SetText("READ_NOTICES_UNTIL", isRead ? "9" : "");
@@ -84,7 +84,7 @@ TEST_F(LeftOpenTest, NewsAndMailCallAgainEachDay) {
   }
 }
 
-TEST_F(LeftOpenTest, WhoTapsTheTitleAfterMidnightHasDroppedBy) {
+TEST_F(LeftOpenTest, ATapOnTheTitleAfterMidnightCountsAsALogin) {
   auto isAtTitle = [] { return UINavigation::IsCurrent(WindowName::Title); };
   for (bool isSeasonNew : {false, true}) {
     SCOPED_TRACE(isSeasonNew);

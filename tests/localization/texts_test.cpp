@@ -121,7 +121,7 @@ TEST_F(Texts, HaveTheSamePlaceholdersInEachLanguage) {
   }
 }
 
-TEST_F(Texts, AreThereForEachLayoutWhichFillsTheirPlaceholders) {
+TEST_F(Texts, ExistForEachLayoutWhichFillsTheirPlaceholders) {
   const std::regex named(" term=\"([^\"{]+)\"([^<]*)");
   for (auto& [path, time] : Files::List(CONTENT_FOLDER, ".xml")) {
     auto layout = Files::Read(path).value_or("");
@@ -134,7 +134,7 @@ TEST_F(Texts, AreThereForEachLayoutWhichFillsTheirPlaceholders) {
   }
 }
 
-TEST_F(Texts, AreThereForEachRowOfTheTables) {
+TEST_F(Texts, ExistForEachRowOfTheTables) {
   const std::pair<const char*, std::vector<const char*>> named[] = {
       {"Achievement", {"Achievement/AchievementType/{AchievementType}"}},
       {"CafePassMission1", {"UI/Pass/MissionType/{PassMissionType}"}},
@@ -172,7 +172,7 @@ TEST_F(Texts, AreThereForEachRowOfTheTables) {
   }
 }
 
-TEST_F(Texts, AreThereForWhatTheCodeComposes) {
+TEST_F(Texts, ExistForKeysThatTheCodeComposes) {
   for (auto& [category, names] : Composed) {
     std::istringstream list(names);
     for (std::string name; list >> name;)

@@ -12,7 +12,7 @@ namespace {
 
 struct CafeLogicTest : RuleTest {};
 
-TEST_F(CafeLogicTest, ShowsWhatOpensAtWhichMedal) {
+TEST_F(CafeLogicTest, ShowsWhichFeaturesEachMedalUnlocks) {
   auto& cafes = GameLogic::Cafe();
   EXPECT_FALSE(cafes.IsFameReached(1, 0)) << "the cafe is not open";
   Saved::Cafes()->PurchaseCafe(1);
@@ -50,7 +50,7 @@ TEST_F(CafeLogicTest, AnotherRenovationAsksForMoreWhereMoreIsEarned) {
   EXPECT_EQ(std::ranges::adjacent_find(levels, std::greater_equal()), levels.end()) << testing::PrintToString(levels);
 }
 
-TEST_F(CafeLogicTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
+TEST_F(CafeLogicTest, ARenovationResetsTheCafeAndPaysForItsLevels) {
   constexpr int cafe = 1, firstTokens = 100, most = 2000, seat = 1100;
   auto& config = DataContainer::Instance()->Config;
   config.FirstPrestigeTokenAmount = firstTokens;

@@ -6,7 +6,7 @@ namespace {
 
 struct ContentLogicTest : RuleTest {};
 
-TEST_F(ContentLogicTest, OpensByFameAndTellsItOnce) {
+TEST_F(ContentLogicTest, UnlocksByFameAndAnnouncesItOnce) {
   std::vector<ContentType> opened;
   Listener listener;
   listener.Listen(GameLogic::Content().OnContentUnlocked, [&](ContentType type) { opened.push_back(type); });
@@ -19,7 +19,7 @@ TEST_F(ContentLogicTest, OpensByFameAndTellsItOnce) {
 }
 
 // Managers come with story 1300 of the second cafe.
-TEST_F(ContentLogicTest, OpensByAStoryOrBehindItsMiddle) {
+TEST_F(ContentLogicTest, UnlocksAfterAStoryOrInItsSecondHalf) {
   auto stories = Saved::Stories();
   auto isOpen = [] { return GameLogic::Content().IsContentUnlocked(ContentType::Manager); };
   stories->WatchedMainStoryIndexDict[0] = {1300};

@@ -64,7 +64,7 @@ TEST_F(GameClockTest, AfterANightAsleepItIsMorning) {
   EXPECT_LT(std::chrono::abs(ServerClock::DateTimeUtcNow() - Clock::UtcNow()), 1s);
 }
 
-TEST_F(GameClockTest, AClockThatRanAheadHoldsNothingUpOnceItIsRight) {
+TEST_F(GameClockTest, TimersRunOnAfterAFastClockIsCorrected) {
   Begin();
   MoveDeviceClock(5h);
   auto& coldBrew = GameLogic::GetDutchTowerLogic(Cafe);
@@ -97,7 +97,7 @@ TEST_F(GameClockTest, AClockThatRanAheadHoldsNothingUpOnceItIsRight) {
   EXPECT_EQ(Cash(), cash) << "the copy of the wrong time does not win";
 }
 
-TEST_F(GameClockTest, WhatTheServerTellsOutweighsTheDevice) {
+TEST_F(GameClockTest, TheServersTimeOverridesTheDevicesClock) {
   Begin();
   auto before = ServerClock::DateTimeUtcNow();
   GameServer::SetClockGap(-5min);
@@ -109,7 +109,7 @@ TEST_F(GameClockTest, WhatTheServerTellsOutweighsTheDevice) {
   Game.Expect("Confirm/Title", ScriptLocalization::Backend::Adjust_Time());
 }
 
-TEST_F(GameClockTest, AWrongClockCountsForNothingThoughAnOlderAnswerComesFirst) {
+TEST_F(GameClockTest, AWrongClockIsIgnoredEvenIfAnOlderAnswerComesFirst) {
   Begin();
   auto before = ServerClock::DateTimeUtcNow();
   Faults::Delay(2);
@@ -124,7 +124,7 @@ TEST_F(GameClockTest, AWrongClockCountsForNothingThoughAnOlderAnswerComesFirst) 
 }
 
 // An empty battery resets the clock to the year 2000, and a player can set it a month ahead.
-TEST_F(GameClockTest, AVisitWithAWrongClockTakesNothingThatWasPaid) {
+TEST_F(GameClockTest, AVisitWithAWrongClockKeepsAllPurchases) {
   Begin();
   auto gemPosts = [] {
     return std::ranges::count_if(Saved::Posts()->Posts, [](auto& post) { return post->Id.starts_with("DAILY_GEM"); });
@@ -150,7 +150,7 @@ TEST_F(GameClockTest, AVisitWithAWrongClockTakesNothingThatWasPaid) {
   EXPECT_LT(left, 4 * 24h + 10min) << "a clock that was ahead may have taken a day";
 }
 
-TEST_F(GameClockTest, AClockThatIsPutRightWhileTheGameLoadsTakesNothingThatWasPaid) {
+TEST_F(GameClockTest, CorrectingTheClockWhileTheGameLoadsKeepsAllPurchases) {
   constexpr auto behind = 31 * 24h;
   Begin();
   Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
@@ -166,7 +166,7 @@ TEST_F(GameClockTest, AClockThatIsPutRightWhileTheGameLoadsTakesNothingThatWasPa
 }
 
 // This includes the nights in which the clocks change, with the game open or closed.
-TEST_F(GameClockTest, EachMorningOfSummerTimeBringsOneDay) {
+TEST_F(GameClockTest, SummerTimeSkipsAndRepeatsNoDay) {
   SummerTime country(SummerTime::Berlin);
   Game.Zone = Clock::SystemZone;
   Begin();

@@ -10,7 +10,7 @@ namespace {
 
 struct ItemGrantsTest : RuleTest {};
 
-TEST_F(ItemGrantsTest, WhatThePlayerHasForGoodGivesWayToSomethingElse) {
+TEST_F(ItemGrantsTest, PermanentItemsThatThePlayerHasAreReplaced) {
   constexpr int antlers = 10006, snowflake = 10025, halfAnHour = 30, week = 7;
   const struct {
     Item Present;
@@ -37,7 +37,7 @@ TEST_F(ItemGrantsTest, WhatThePlayerHasForGoodGivesWayToSomethingElse) {
 }
 
 // For example, when two letters with the same reward are claimed together.
-TEST_F(ItemGrantsTest, OfSeveralOnlyTheMissingOnesAreKept) {
+TEST_F(ItemGrantsTest, OnlyMissingCopiesAreKept) {
   constexpr int antlers = 10006, snowflake = 10025, turbo = 12000;
   for (auto [type, id, missing] : {std::tuple(ItemType::Skin, antlers, 1),
                                    {ItemType::Logo, snowflake, 1},
@@ -53,7 +53,7 @@ TEST_F(ItemGrantsTest, OfSeveralOnlyTheMissingOnesAreKept) {
   }
 }
 
-TEST_F(ItemGrantsTest, AClaimTellsOfWhatHasComeInItsPlace) {
+TEST_F(ItemGrantsTest, AClaimReportsTheReplacement) {
   constexpr int cafe = 1;
   auto& package = Tables()->ShopDict.at(ProductId::GetCafePassSpecialPackageShopIndex(cafe)).RewardItems;
   auto look = *std::ranges::find(package, ItemType::Skin, &Item::ItemType);

@@ -83,7 +83,7 @@ TEST(SignboardTest, PaintIsBoughtAndOnlyAChangeIsPaidFor) {
   EXPECT_EQ(ContextOf<LogoWindowContext>()->SymbolCells[1]->LogoIndex(), anchor) << "what the player has comes first";
 }
 
-TEST(SignboardTest, ATapOnItLeadsToItsPaints) {
+TEST(SignboardTest, ATapOnTheSignOpensItsWindow) {
   LateGame game;
   game.Begin({.Fame = FameFor(ContentType::Logo)});
   auto sign = Scenes::FindFirst<Logo>()->Object().Position();
@@ -95,7 +95,7 @@ TEST(SignboardTest, ATapOnItLeadsToItsPaints) {
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Logo));
 }
 
-TEST(SignboardTest, TheSimulatedPlayerUsesItsFreeChange) {
+TEST(SignboardTest, TheSimulatedPlayerUsesTheFreeChange) {
   LateGame game;
   game.Begin({.Fame = FameFor(ContentType::Logo)});
   SimulatedPlayer(game, {"SignboardHabit"}).PlayUntil([] { return StoredGround() != 0; });

@@ -13,7 +13,7 @@ struct SkinLogicTest : RuleTest {
   }
 };
 
-TEST_F(SkinLogicTest, BarsPutOnTheFirstRenovationsPresentUnlessTheyWearAnything) {
+TEST_F(SkinLogicTest, PlainBarsPutOnTheSkinOfTheFirstRenovation) {
   constexpr int another = 200001;
   auto &plain = BuildBar(1), &dressed = BuildBar(2);
   GameLogic::Skin().SetTowerSkin(dressed.Seat, another);
@@ -25,7 +25,7 @@ TEST_F(SkinLogicTest, BarsPutOnTheFirstRenovationsPresentUnlessTheyWearAnything)
   EXPECT_EQ(plain.SkinIndex, 0) << "the player has taken it off";
 }
 
-TEST_F(SkinLogicTest, OneDressesTheSpotsOfTheCurrentCafeOnly) {
+TEST_F(SkinLogicTest, DressAllChangesOnlyTheCurrentCafe) {
   constexpr int truckOfFirst = 1008, truckOfSecond = 2008;
   for (int cafe : {1, 2}) Saved::Cafes()->PurchaseCafe(cafe);
   Saved::Cafes()->SetCurrentCafeIndex(2);

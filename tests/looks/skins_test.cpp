@@ -249,7 +249,7 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
   expectLooks("after a journey");
 }
 
-TEST_F(SkinsTest, OnlyWhatIsForSaleIsSoldAndOnlyOnce) {
+TEST_F(SkinsTest, SkinsAreSoldOnceAndOnlyIfForSale) {
   SeasonSteps::WaitFor(SeasonSteps::Blossom, Game);  // the other season's hats cost gems
   Game.Begin({.Fame = FameFor(ContentType::Interior)});
   Item::AddItem({ItemType::Gem, 1000});
@@ -348,7 +348,7 @@ TEST_F(SkinsTest, OfSkinsPutOnInQuickSuccessionOnlyTheLastStays) {
   EXPECT_EQ(table.Find("Place")->Child(0)->Name, "skin_sunflower_table");
 }
 
-TEST_F(SkinsTest, WhatWasReplacedCanBePutBack) {
+TEST_F(SkinsTest, TheOriginalInteriorCanBePutBack) {
   Game.Begin({.Fame = FameFor(ContentType::Interior)});
   Renovate();
   Game.Press("Home/InteriorButton/Button");
@@ -413,7 +413,7 @@ TEST_F(SkinsTest, TheTruckPutsOnTheSkinOfItsFifthLevel) {
   EXPECT_EQ(Shown(SkinType::CheeseTruck), SkinId::CheeseTruckLevel5);
 }
 
-TEST_F(SkinsTest, ChestsWaitOverARestartAndPayOnce) {
+TEST_F(SkinsTest, ChestsSurviveARestartAndPayOnce) {
   constexpr int someCash = 1001;
   Game.Begin();
   Cafe()->AddChestReward(someCash);
@@ -436,7 +436,7 @@ TEST_F(SkinsTest, ChestsWaitOverARestartAndPayOnce) {
   EXPECT_EQ(cash(), before + inside + 7);
 }
 
-TEST_F(SkinsTest, ChestsStandApartFromOneAnotherAndFromWhoWaits) {
+TEST_F(SkinsTest, ChestsStandApartFromEachOtherAndFromWaitingManagers) {
   constexpr int someCash = 1001, count = 7;
   Game.Begin();
   for (int i = 0; i < count; i++) Cafe()->AddManagerSkillReward(someCash);

@@ -4,7 +4,7 @@
 
 using namespace testing;
 
-TEST(Item, AddsUpWhatHasTheSameTypeAndId) {
+TEST(Item, AddsUpAmountsOfTheSameTypeAndId) {
   std::vector<Item> items = {{ItemType::Gem, 5}, {ItemType::Coin, 1, 2}, {ItemType::Gem, 3}, {ItemType::Coin, 1, 1}};
   EXPECT_THAT(Item::CollapseItemList(items),
               ElementsAre(Item(ItemType::Gem, 8), Item(ItemType::Coin, 1, 2), Item(ItemType::Coin, 1, 1)));

@@ -30,7 +30,7 @@ TEST_F(SkillTest, TakesItsValueFromTheRow) {
   EXPECT_EQ(ShowcaseSynergySkill(synergy, 1, 150).GetSkillValue(), 22);
 }
 
-TEST_F(SkillTest, TheFixedOneGrowsWithItsManager) {
+TEST_F(SkillTest, AFixedSkillGrowsWithItsManager) {
   DataTable::ManagerPassiveSkill row;
   row.Value = 10;
   EXPECT_EQ(ManagerPassiveSkill(row, 10000, true).GetSkillValue(), 10);
@@ -54,7 +54,7 @@ TEST_F(SkillTest, CountsDownItsDuration) {
   EXPECT_FALSE(tick.HasListeners());
 }
 
-TEST_F(SkillTest, DescribesWhatItHelps) {
+TEST_F(SkillTest, DescribesItsTarget) {
   DataTable::ManagerPassiveSkill row;
   row.Type = SkillType::AddTowerSellPrice;
   row.TypeParam = 10000;
@@ -66,7 +66,7 @@ TEST_F(SkillTest, DescribesWhatItHelps) {
             ScriptLocalization::Skill::AddTowerSellPrice_Description_All());
 }
 
-TEST(SkillEffectsTest, ShowForAWhileWhatTheSkillHelps) {
+TEST(SkillEffectsTest, AppearBrieflyOnEachTarget) {
   TestGame game;
   game.Boot();
   SimulatedPlayer(game).Play(1.5);

@@ -31,7 +31,7 @@ TEST(Spreadsheets, AddressCannotBeChangedByAnId) {
   EXPECT_TRUE(address.ends_with("/spreadsheets/d/..%2Fx%3Fa/export?format=csv&gid=0%26b%3D1")) << address;
 }
 
-TEST(Spreadsheets, TokensAreRefreshedWhenTheirTimeIsOver) {
+TEST(Spreadsheets, ExpiredTokensAreRefreshed) {
   Clock::Set(DateTime::Of(2026, 5, 1, 8, 0, 0, DateTime::Utc), {});
   EXPECT_TRUE((GoogleDataResponse{.next_refresh_time = "20260501080001"}.IsFresh()));
   for (auto time : {"20260501075959", "", "tomorrow"}) {
@@ -39,7 +39,7 @@ TEST(Spreadsheets, TokensAreRefreshedWhenTheirTimeIsOver) {
   }
 }
 
-TEST(Spreadsheets, OnlyTheAnswerToItsOwnQuestionSignsIn) {
+TEST(Spreadsheets, OnlyTheAnswerToItsOwnRequestSignsIn) {
   GoogleAuthorizationHelper helper(0);
   auto consent = helper.ConsentAddress("a client");
   EXPECT_NE(consent.find("client_id=a%20client&redirect_uri=" + Web::Escape(helper.RedirectAddress())), consent.npos);
@@ -58,7 +58,7 @@ TEST(Spreadsheets, OnlyTheAnswerToItsOwnQuestionSignsIn) {
   EXPECT_THROW(refusal.get(), std::runtime_error);
 }
 
-TEST(Spreadsheets, SecretsAreKeptWhereOnlyTheirOwnerReads) {
+TEST(Spreadsheets, SecretsAreReadableOnlyByTheirOwner) {
   std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("spreadsheets-{}", getpid());
   GoogleSpreadsheetContainer settings;
   settings.ClientSecret = "secret";

@@ -40,7 +40,7 @@ TEST_F(AssetsTest, AreFoundByNameAndLabel) {
   EXPECT_FALSE(Assets::Get<TextFile>("Gold"));
 }
 
-TEST_F(AssetsTest, AFaultyOneIsToldWithItsFileAndLine) {
+TEST_F(AssetsTest, ErrorsNameFileAndLine) {
   std::string told;
   Listener listener;
   listener.Listen(Log::OnWritten, [&](LogLevel, const std::string& text) { told = text; });

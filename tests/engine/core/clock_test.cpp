@@ -29,7 +29,7 @@ TEST(Clock, DatesKnowSummerTime) {
   Clock::Restart();
 }
 
-TEST(Clock, FollowsTheSystemAndTellsOfJumps) {
+TEST(Clock, FollowsTheSystemAndReportsJumps) {
   Listener ear;
   std::vector<TimeSpan> jumps;
   ear.Listen(Clock::OnJumped, [&](TimeSpan jump) { jumps.push_back(jump); });

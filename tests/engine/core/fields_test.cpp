@@ -56,7 +56,7 @@ TEST(Fields, ReadAndWriteByName) {
   }
 }
 
-TEST(Fields, WhatDoesNotFitNamesClassFieldAndValue) {
+TEST(Fields, ErrorsNameClassFieldAndValue) {
   std::pair<const char*, const char*> cases[] = {
       {"Size", R"("Tiny")"}, {"Sugar", R"("much")"}, {"Sugar", "3000000000"}, {"Place", R"("1 2")"}, {"Price", "null"}};
   for (auto& [name, value] : cases) {

@@ -52,7 +52,7 @@ TEST_F(Lifecycles, HooksRunInTheirOrder) {
   EXPECT_EQ(Notes(), "aF aL cD cX ");
 }
 
-TEST_F(Lifecycles, WhatAStartedSpawnsQueuesBehind) {
+TEST_F(Lifecycles, ObjectsSpawnedInAStartHookStartLast) {
   auto& a = Make("a");
   Make("b");
   a.OnHook = [&](std::string hook) {
@@ -63,7 +63,7 @@ TEST_F(Lifecycles, WhatAStartedSpawnsQueuesBehind) {
   EXPECT_EQ(Notes(), "aS cC cE bS cS aF bF cF aL bL cL ");
 }
 
-TEST_F(Lifecycles, DestroyedWhileCalledAnObjectHearsOnlyItsEnd) {
+TEST_F(Lifecycles, AnObjectDestroyedInItsHookGetsNoMoreCalls) {
   auto& a = Make("a");
   auto& b = Make("b", &a.Object());
   Ref<SceneObject> object(a.Object());

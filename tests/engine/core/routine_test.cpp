@@ -61,7 +61,7 @@ TEST_F(Routines, WaitsEndInTheOrderInWhichTheyBegan) {
   EXPECT_EQ(Step(), "");
 }
 
-TEST_F(Routines, StoppedGameTimeHoldsOnlyGameTime) {
+TEST_F(Routines, StoppingTheClockHoldsOnlyWaitsInGameTime) {
   Clock::SetScale(0);
   Owner.StartRoutine(Wait("game", Seconds(0.1)));
   Owner.StartRoutine(Wait("real", RealSeconds(0.1)));
@@ -108,7 +108,7 @@ TEST_F(Routines, AStoppedRoutineCountsAsEnded) {
   EXPECT_EQ(Step(), "after ");
 }
 
-TEST_F(Routines, EverySecondKeepsCountWhateverTheFrames) {
+TEST_F(Routines, EverySecondRunsOnTimeAtAnyFrameRate) {
   int count = 0;
   Owner.EverySecond([&] { count++; });
   EXPECT_EQ(count, 1);
@@ -116,7 +116,7 @@ TEST_F(Routines, EverySecondKeepsCountWhateverTheFrames) {
   EXPECT_EQ(count, 61);
 }
 
-TEST_F(Routines, AnswersComeLaterAndOnlyToWhoStillListens) {
+TEST_F(Routines, AnswersReachOnlyLiveListenersInTheNextStep) {
   Answer<int> answer;
   auto gone = std::make_unique<Listener>();
   gone->Listen(answer, [&] { Note("gone"); });

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Device, KeepsWhatAPhoneWouldHandToOthers) {
+TEST(Device, KeepsWhatAPhoneWouldShare) {
   auto folder = testing::TempDir() + "device";
   std::filesystem::remove_all(folder);
   Program::Start(folder, folder);

@@ -27,7 +27,7 @@ struct PreferencesTest : testing::Test {
 
 }  // namespace
 
-TEST_F(PreferencesTest, AreThereAgainAfterTheProgramHasEnded) {
+TEST_F(PreferencesTest, SurviveARestart) {
   Preferences::SetInt("Int", -3);
   Preferences::SetFloat("Float", 0.1f);
   Preferences::SetText("Text", "Café\n\t\"");
@@ -47,7 +47,7 @@ TEST_F(PreferencesTest, AreThereAgainAfterTheProgramHasEnded) {
   EXPECT_FALSE(Preferences::Has("Int"));
 }
 
-TEST_F(PreferencesTest, AreWholeWhenTheProgramIsKilled) {
+TEST_F(PreferencesTest, AreNeverHalfWrittenWhenTheProgramIsKilled) {
   Preferences::Close();
   int next = 1;
   for (int kill = 0; kill < 8; kill++) {

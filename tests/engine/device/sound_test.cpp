@@ -116,7 +116,7 @@ TEST(Mixer, NeverClicks) {
   EXPECT_EQ(steepest(), 0);
 }
 
-TEST(Mixer, CutsNothingOffWhenAPictureComesLate) {
+TEST(Mixer, PlaysSoundsToTheirEndAfterALateFrame) {
   Program::Start("", testing::TempDir() + "mixer");
   Mixer::SetLevel("Effects", 0);
   Mixer::Play(SoundClip(Recipe("A4")), "Effects", 1, false);
@@ -127,7 +127,7 @@ TEST(Mixer, CutsNothingOffWhenAPictureComesLate) {
   EXPECT_EQ(std::ranges::max(Mixer::Mix(SoundClipData::Rate)), 0);
 }
 
-TEST(Mixer, PressesEffectsDownButNoMusic) {
+TEST(Mixer, CompressesEffectsButNotMusic) {
   Program::Start("", testing::TempDir() + "mixer");
   Mixer::SetLevel("Music", 0);
   for (auto& [notes, loudest] : std::map<std::string, float>{{"C5", 0.4f}, {"C5:20", 0.8f}}) {

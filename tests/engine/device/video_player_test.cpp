@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-TEST(VideoPlayer, TellsItsEndButNoStop) {
+TEST(VideoPlayer, ReportsItsEndButNotAStop) {
   auto folder = testing::TempDir() + "video";
   std::filesystem::create_directories(folder);
   Files::Write(folder + "/film.xml", "<assets><timeline name='Film' seconds='2'/></assets>");

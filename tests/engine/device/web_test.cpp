@@ -14,7 +14,7 @@ TEST(Web, SendsAndReceives) {
   EXPECT_EQ(Web::Escape("a b&ü"), "a%20b%26%C3%BC");
 }
 
-TEST(Web, TellsWhatWentWrong) {
+TEST(Web, ReportsErrors) {
   EchoServer server;
   auto missing = Web::Send("GET", server.Url + "/missing").Wait();
   EXPECT_EQ(missing.Status, 404);
@@ -27,7 +27,7 @@ TEST(Web, TellsWhatWentWrong) {
   }
 }
 
-TEST(Web, ARedirectToAnotherHostTakesNoSecretAlong) {
+TEST(Web, ARedirectToAnotherHostDropsTheAuthorization) {
   EchoServer server;
   TextMap headers = {{"Authorization", "Bearer token"}};
   EXPECT_NE(Web::Send("GET", server.Url + "/moved", "", headers).Wait().Body.find("token"), std::string::npos);

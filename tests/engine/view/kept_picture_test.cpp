@@ -42,7 +42,7 @@ void DoSomething(TestGame& game) {
 
 }  // namespace
 
-TEST(KeptPictureTest, LooksLikeOnePaintedAnew) {
+TEST(KeptPictureTest, MatchesAFullRepaint) {
   constexpr int pictures = 150, rounding = 1;
   LateGame game;
   game.Begin({.Fame = 1300});

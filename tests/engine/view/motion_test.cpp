@@ -115,7 +115,7 @@ TEST_F(Motion, TimelinesMoveFromWhereThingsStand) {
   EXPECT_EQ(Body.LocalPosition, vec3(7, 0, 0));
 }
 
-TEST_F(Motion, PlayersOfTheSameThingDoNotAddUp) {
+TEST_F(Motion, PlayersOfTheSameObjectDoNotAddUp) {
   auto &one = Root.Add<TimelinePlayer>(), &other = SceneObject::Create("Other").Add<TimelinePlayer>();
   Root.SetParent(&other.Object());
   one.Play(Get("Lean"), TimelineEnd::Loop);
@@ -127,7 +127,7 @@ TEST_F(Motion, PlayersOfTheSameThingDoNotAddUp) {
   EXPECT_EQ(Body.LocalScale, vec3(1));
 }
 
-TEST_F(Motion, WhatATimelineShowsMayPlayAnother) {
+TEST_F(Motion, AnObjectShownByATimelineMayPlayAnother) {
   Hat.Add<Disturber>();
   auto& player = Root.Add<TimelinePlayer>();
   player.Play(Get("Jump"));

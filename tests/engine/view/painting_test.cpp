@@ -83,7 +83,7 @@ TEST_F(Painting, NearThingsHideFarOnes) {
   EXPECT_EQ(Seen(0, 0), blue);
 }
 
-TEST_F(Painting, NothingStandsBeforeWhatTheCameraLooksAt) {
+TEST_F(Painting, NothingHidesTheCamerasFocus) {
   auto& camera = AddCamera();
   camera.IsFlat = false;
   AddSolid(SolidForm::Box, {0, 0, 10}, {4, 4, 4}, blue);
@@ -107,7 +107,7 @@ TEST_F(Painting, PartsOfAThingAreSortedAlongItsOwnAxes) {
 }
 
 // Three sticks that each lie over the next one, and a fourth over two of them.
-TEST(PaintOrder, WhatLiesOverARingIsPaintedAfterIt) {
+TEST(PaintOrder, PartsInFrontOfACycleArePaintedAfterIt) {
   std::vector<Layered> sticks{
       {{-1, 2, 0}, {-0.5f, 100, 1}}, {{0, 2, 0}, {3, 3, 1}}, {{0, 0, 2}, {1, 3, 3}}, {{2, 0, 0}, {3, 1, 3}}};
   for (auto& stick : sticks) stick.AddSeen({0, 0}, {9, 9});
@@ -305,7 +305,7 @@ TEST_F(Painting, AWindowShowsTheScreenUntilItIsClosed) {
   EXPECT_EQ(pauses, std::vector<bool>{true});
 }
 
-TEST_F(Painting, BehindOtherWindowsMoreIsPlayedThanPainted) {
+TEST_F(Painting, AWindowInTheBackgroundPaintsFewerFrames) {
   setenv("SDL_VIDEODRIVER", "dummy", 1);
   Program::Start("", testing::TempDir() + "painting");
   auto& counter = SceneObject::Create("Canvas").Add<Canvas>().Object().Add<Counter>();

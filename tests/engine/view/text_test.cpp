@@ -41,7 +41,7 @@ TEST(RichText, ReadsTags) {
   EXPECT_EQ(styled[1].Color, Rgba::Parse("#00FF00"));
 }
 
-TEST(RichText, DisarmsForeignTexts) {
+TEST(RichText, EscapesTagsInForeignTexts) {
   auto plain = RichText::Plain("<b>me</b>");
   EXPECT_EQ(RichText::Read(plain).front().Text, "<b>me</b>");
   EXPECT_EQ(RichText::Length(plain), 9);
