@@ -415,7 +415,7 @@ TEST_F(GameTest, EndingAPausedStoryLetsTheNextOnePlay) {
   stories->PauseStory();
   SceneControl::GoToSplash();
   Game.RunSeconds(3);
-  EXPECT_FALSE(StoryManager::Instance()->IsPlayingStory()) << "a new start forgets it";
+  EXPECT_FALSE(StoryManager::Instance()->IsPlayingStory()) << "a restart forgets the story";
   EXPECT_FALSE(StoryManager::Instance()->IsStoryPaused());
 }
 

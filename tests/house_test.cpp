@@ -60,8 +60,8 @@ TEST(House, EachDeedIsReportedAndCounted) {
   for (auto& [path, time] : Files::List(Root / "game", ".cpp")) sources += Files::Read(path).value_or("");
   auto has = [&](const std::string& text) { return sources.find(text) != std::string::npos; };
   for (auto& [deed, number] : EnumEntriesOf<Deed>()) {
-    EXPECT_TRUE(has("Tell(Deed::" + deed + ")") || has("Tell(Deed::" + deed + ",")) << "nobody tells " << deed;
-    EXPECT_TRUE(has("{Deed::" + deed + ",")) << "nobody counts " << deed;
+    EXPECT_TRUE(has("Tell(Deed::" + deed + ")") || has("Tell(Deed::" + deed + ",")) << "no code reports " << deed;
+    EXPECT_TRUE(has("{Deed::" + deed + ",")) << "no code counts " << deed;
   }
 }
 

@@ -56,7 +56,7 @@ TEST_F(AchievementTest, AClaimIsCelebratedInTheRoomAndItsTrophyStays) {
   Game.Shot("achievement_list");
   Game.Press("Achievement/Grant");
   Game.PressBack();
-  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Miniroom") << "nothing breaks into the celebration";
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Miniroom") << "nothing interrupts the celebration";
   EXPECT_FALSE(Game.IsShown("Trophies/14000"));
   Game.RunSeconds(1.4);
   Game.Shot("achievement_celebration");
@@ -136,7 +136,7 @@ TEST_F(AchievementTest, AStepWithOnlyATrophyShowsNoOtherRewardAndCanBeClaimed) {
   Game.Press("Achievement/Skip");
   auto rows = ContextOf<AchievementWindowContext>()->Missions.All();
   Game.Press("Achievement/Grant");
-  EXPECT_EQ(ContextOf<AchievementWindowContext>()->Missions.All(), rows) << "no ad comes under the finger";
+  EXPECT_EQ(ContextOf<AchievementWindowContext>()->Missions.All(), rows) << "no ad appears under the finger";
   EXPECT_EQ(Achievements().GetAchievementIndex(TrackOf(AchievementType::CollectTip)), 14100);
   EXPECT_TRUE(Game.IsShown("Trophies/14000"));
   EXPECT_EQ(Saved::Resources()->Gem(), gems);
@@ -168,7 +168,7 @@ TEST_F(AchievementTest, TheAdPaysOncePerInterval) {
   Game.Press("Achievement/AdButton/Button");
   Game.Press("Card/Leave without reward");
   Game.RunSeconds(5);
-  EXPECT_EQ(Saved::Resources()->Cash, cash) << "it was broken off";
+  EXPECT_EQ(Saved::Resources()->Cash, cash) << "the ad was cancelled";
   Game.Press("Achievement/AdButton/Button");
   Game.RunSeconds(5);
   EXPECT_EQ(Saved::Resources()->Cash, cash + Tables()->Config.AchievementAdCash);

@@ -24,7 +24,7 @@ struct AssetStoreTest : testing::Test, BundledContent {
 };
 
 TEST_F(AssetStoreTest, ABundleCanBeLoadedAfterItsDownloadAndIsKept) {
-  EXPECT_TRUE(Assets::Get<Template>("hut")) << "it is shipped";
+  EXPECT_TRUE(Assets::Get<Template>("hut")) << "it ships with the game";
   EXPECT_FALSE(Assets::Get<Template>("igloo"));
   EXPECT_THROW(Assets::Load<Picture>("Sun").Wait(), std::runtime_error);
   EXPECT_THROW(Awaited(Scenes::Load("Pole")), std::runtime_error);
@@ -61,7 +61,7 @@ TEST_F(AssetStoreTest, AChangedBundleIsDownloadedAgainAndReplacesTheOldOne) {
   Write("models/igloo.xml", "<template labels='North' tag='newer'/>");
   Start();
   AssetStore::Initialize().Wait();
-  EXPECT_EQ(Assets::Get<Template>("igloo").Spawn().Tag, "new") << "without an update the fetched one is what counts";
+  EXPECT_EQ(Assets::Get<Template>("igloo").Spawn().Tag, "new") << "without an update, the downloaded version is used";
 }
 
 TEST_F(AssetStoreTest, IncompleteAndDamagedBundlesAreNotUsed) {
@@ -106,7 +106,7 @@ TEST_F(AssetStoreTest, TheFacadeStopsAtTheFirstFailedStep) {
   EXPECT_FALSE(Awaited(Begin(AssetStoreFacade::InitializeCoroutine(all))));
   EXPECT_EQ(AssetStoreFacade::CoroutineErrorMsg(), "no luck");
   for (int run = 0; run < 2; run++) EXPECT_TRUE(Awaited(Begin(AssetStoreFacade::InitializeCoroutine(all))));
-  EXPECT_EQ(calls, 2) << "it stays after its failure, and goes after its success";
+  EXPECT_EQ(calls, 2) << "the callback is kept after a failure, and removed after a success";
   EXPECT_EQ(Missing("North"), 0);
   EXPECT_EQ(AssetStoreUtil::TryGetResourceLocator("palm", AssetIndex<Template>)->Id, "Remote");
   EXPECT_EQ(AssetStoreUtil::GetAllLocations(AssetIndex<Template>).size(), 3);

@@ -79,7 +79,7 @@ TEST_F(StartTest, AnyServiceMayFailOrNotAnswer) {
           Faults::Fail(call);
       };
       EXPECT_EQ(EndOfStart(disturb), end);
-      EXPECT_EQ(StartFailure::Cause().empty(), end == "cafe") << "the command line hears of it";
+      EXPECT_EQ(StartFailure::Cause().empty(), end == "cafe") << "the command line reports the cause";
       if (SimulatedPlayer::TopWindow() == "Confirm") GoOn();
     }
 }
@@ -229,7 +229,7 @@ TEST_F(DownloadTest, AFailedDownloadAtTheStartIsOfferedAgain) {
   EXPECT_EQ(End(), "cafe");
   EXPECT_EQ(StartFailure::Cause(), "");
   EXPECT_TRUE(Assets::Get<Picture>("Extra"));
-  EXPECT_EQ(EndOfStart([] {}), "cafe") << "it is asked for once";
+  EXPECT_EQ(EndOfStart([] {}), "cafe") << "the game asks only once";
 }
 
 TEST_F(DownloadTest, AFailedOrKilledDownloadLeavesThePlayerInTheOldCafe) {

@@ -203,7 +203,7 @@ TEST_F(DailyRewardsTest, EachStampTaskAndMissionPaysOnceInAnyTimeZone) {
 
   Clock::Set(Clock::UtcNow(), -12h);  // with the game open
   Game.RunSeconds(2);
-  EXPECT_TRUE(pass()->GetMissionGranted(TipMission)) << "yesterday does not begin again where it has not ended yet";
+  EXPECT_TRUE(pass()->GetMissionGranted(TipMission)) << "yesterday does not begin again in an earlier time zone";
 }
 
 TEST_F(AttendanceTest, TheGoldenCardPaysPastDaysAndANewCardComesWhileTheWindowIsOpen) {
@@ -215,13 +215,13 @@ TEST_F(AttendanceTest, TheGoldenCardPaysPastDaysAndANewCardComesWhileTheWindowIs
   Game.Press("ReceiveItem/Confirm");
   EXPECT_EQ(Gems(), gems + 30);
   PressLastDay("Paid/Button");
-  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Tooltip") << "a locked one only tells its name";
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Tooltip") << "a locked reward only shows its name";
   Game.ReachHome();
 
   Saved::Shop()->AddPurchaseCount(ProductId::AttendanceUpgrade);
   Saved::Shop()->AddStorageProduct(ProductId::AttendanceUpgrade);
   PassMidnight();
-  EXPECT_EQ(ClaimedDays(), 7) << "the card waits for its golden side";
+  EXPECT_EQ(ClaimedDays(), 7) << "the card stays until the golden rewards are claimed";
   Open();
   PressLastDay("Paid/Button");
   Game.Press("ReceiveItem/Confirm");

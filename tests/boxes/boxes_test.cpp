@@ -185,7 +185,7 @@ TEST_F(BoxesTest, OnlyTheTipBoxOpensWhileItFills) {
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "TipBox");
   EXPECT_FALSE(Game.IsShown("TipBox/Ad"));
   LetTimePass(Game, FillingTimes().Tips);
-  EXPECT_TRUE(Game.IsShown("TipBox/Ad")) << "it has become full before the player's eyes";
+  EXPECT_TRUE(Game.IsShown("TipBox/Ad")) << "it has filled while its window was open";
 }
 
 TEST_F(BoxesTest, TheBandPlaysAcrossARestartUntilItsTimeIsUp) {
@@ -223,7 +223,7 @@ TEST_F(BoxesTest, TheCashierOpensFullAfterTheFirstRenovation) {
   Game.ReachHome();
   WorldMapPrestigeContext::Renovate(1);
   Game.ReachHome();
-  ASSERT_EQ(SceneControl::CurrentCafeIndex(), 1) << "there is something to look at";
+  ASSERT_EQ(SceneControl::CurrentCafeIndex(), 1) << "the game has moved to the renovated cafe";
   CameraManager::Instance()->Move(CameraAnchorType::Cashier, 0.1f);
   Game.Shot("cashier");
   constexpr int worthABubble = 10;
@@ -242,7 +242,7 @@ TEST_F(BoxesTest, TheCashierOpensFullAfterTheFirstRenovation) {
 TEST_F(BoxesTest, UpgradingTheTruckAlwaysTakesTwoPresses) {
   Game.Begin({.Fame = AllBoxesOpen});
   Game.RunSeconds(1);
-  EXPECT_TRUE(BubbleOver(*PaidCheeseTower::Get())) << "it offers itself";
+  EXPECT_TRUE(BubbleOver(*PaidCheeseTower::Get())) << "it advertises itself";
   ReceiveCheeseTruck();
   int price = Tables()->PaidCheeseTowerLevelDict.at(1).LevelUpGemCost;
   Item::AddItem(Item(ItemType::Gem, price));

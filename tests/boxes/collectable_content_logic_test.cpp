@@ -38,7 +38,7 @@ TEST(CollectableContentLogicTest, TheColdBrewFillsWhileTheGameIsClosed) {
     tower.RefreshElapseTimeAndReward();
     int cash = tower.CashReward, purse = Saved::Resources()->Cash;
     tower.RefreshElapseTimeAndReward();
-    EXPECT_EQ(tower.CashReward, cash) << "looking again draws no other amount";
+    EXPECT_EQ(tower.CashReward, cash) << "a refresh draws no new amount";
     EXPECT_EQ(cash > 0, paid >= 30);
     auto coins = cafe->Coin;
     double promised = Number(GameLogic::Cafe().YieldPerSecond(ItemType::Coin)) * paid * 60 * share;

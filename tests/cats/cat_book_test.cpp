@@ -183,7 +183,7 @@ TEST_F(CatBookTest, ThePickupCaseKeepsItsBubbleWhileAnOrderIsOpen) {
 TEST_F(CatBookTest, AnOrderTakesOnlyMissingMenusAndMayUnlockTheNext) {
   Game.Begin({.Fame = 3400});
   Quests()->AddSpecialOrderQuest(0, PartyOrder);
-  EXPECT_FALSE(Quests()->AchieveSpecialOrderQuest(RecipeId::PlainDonut)) << "that is another cafe's";
+  EXPECT_FALSE(Quests()->AchieveSpecialOrderQuest(RecipeId::PlainDonut)) << "the order belongs to another cafe";
   Quests()->AddSpecialOrderQuest(1, UmbrellaOrder);
   Saved::Stories()->AddWatchedCatStoryIndex(CatId::Pumpkin, FirstStory);  // her order comes at the next check
   auto& order = Tables()->SpecialOrderQuestDict.at(UmbrellaOrder);

@@ -117,7 +117,7 @@ TEST_F(DebugOverlayTest, EachActionHasItsEffect) {
   Open("Reset");
   Type("ResetCafeId", "1");
   Press("ResetCafe");
-  EXPECT_EQ(Saved::CurrentCafe()->Coin.Exponent, 100) << "it does nothing";
+  EXPECT_EQ(Saved::CurrentCafe()->Coin.Exponent, 100) << "this action has no effect";
 
   Open("Story");
   EXPECT_FALSE(stories()->HasWatchedStory(StoryType::MainStory, 0, StoryId::Mail));

@@ -192,7 +192,7 @@ TEST(LaterFloorTest, AQuickTapTakesTheFocusFromTheTowerBefore) {
   machines[1]->OnClickObject();
   game.RunSeconds(1);
   EXPECT_TRUE(machines[1]->IsFocused);
-  EXPECT_FALSE(machines[0]->IsFocused) << "else the camera would not come to it any more";
+  EXPECT_FALSE(machines[0]->IsFocused) << "otherwise the camera would not move to it again";
 
   auto& showcase = *Showcase::Get(1000);
   game.PressBack();

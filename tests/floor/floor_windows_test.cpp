@@ -99,7 +99,7 @@ TEST(FloorWindowsTest, BubblesStandStillWhileOthersComeAndGo) {
     auto after = places();
     ASSERT_EQ(after.size(), before.size() + 1);
     Program::Step(0.01);
-    EXPECT_EQ(after, places()) << "also the new one is where it belongs";
+    EXPECT_EQ(after, places()) << "the new one is also in its final place";
     after.pop_back();
     EXPECT_EQ(after, before);
   }
@@ -127,7 +127,8 @@ TEST(FloorWindowsTest, TheStaffListOpensAtACrewThatCanGrow) {
   UINavigation::Push(WindowName::Worker);
   game.RunSeconds(1);
   std::set<std::string> teams;
-  for (auto& cell : cells) EXPECT_TRUE(teams.insert(cell->Title.Get()).second) << cell->Title.Get() << " stands twice";
+  for (auto& cell : cells)
+    EXPECT_TRUE(teams.insert(cell->Title.Get()).second) << cell->Title.Get() << " is listed twice";
   auto list = &OnScreen("Worker/Scroll View/Viewport/Layout");
   for (int i = 0; i < cells.Count(); i++)
     if (cells[i]->IsHirable()) EXPECT_EQ(Fingers::WhyNot(list->Child(i)->GetBelow<Button>()->Object()), "") << i;

@@ -151,7 +151,7 @@ TEST_F(MiceTest, TooManyTapsUpsetAMouseUntilItGoesOn) {
   _game.RunSeconds(0.1);
   EXPECT_EQ(PropsOf(worker), 0);
   worker.OnClickObject();
-  EXPECT_EQ(worker.State, MouseState::Clicking) << "all is forgiven";
+  EXPECT_EQ(worker.State, MouseState::Clicking) << "the mouse is no longer upset";
 }
 
 TEST(SecondCafeTest, NoGuestComesDuringTheFirstStoryOfALaterCafe) {

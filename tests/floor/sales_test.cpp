@@ -87,7 +87,7 @@ TEST_F(SalesTest, QuickServiceAtTheBarEarnsATip) {
   EXPECT_FALSE(Sales::TipForCoffee(1, config.ResultGoodSecond).HasValue());
   Saved::Masteries()->UnlockMastery(MasteryId::HandDrip);
   Saved::Masteries()->MasteryModelDict.Find(MasteryId::HandDrip)->Level = 2;
-  EXPECT_GT(Sales::PriceOfCoffee(1), price) << "after some practice";
+  EXPECT_GT(Sales::PriceOfCoffee(1), price) << "the mastery raises the price";
 }
 
 }  // namespace

@@ -38,7 +38,7 @@ TEST(SceneryTest, TheWeatherChangesSlowly) {
     EXPECT_EQ(Scenes::FindFirst<Atmosphere>()->Frost > 0, weather == "weather_frost");
     game.Shot(weather);
   }
-  EXPECT_FLOAT_EQ(lampPower(), 0.45f) << "round to the first one";
+  EXPECT_FLOAT_EQ(lampPower(), 0.45f) << "back to the first weather";
 }
 
 TEST(SceneryTest, ADrinkSwingsWhenItIsMovedAndComesToRest) {

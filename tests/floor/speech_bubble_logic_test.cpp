@@ -25,7 +25,7 @@ TEST(SpeechBubbleLogicTest, ADialogueLastsUntilThePlayerTapsTheFloor) {
   auto speech = SpeechBubbleLogic::Instance();
   speech->StartDualSpeechBubbleContext(guest, owner, vec3(0), "Milk?", "No.");
   speech->StartDualSpeechBubbleContext(guest, owner, vec3(0), "Sugar?", "Two, please.");
-  EXPECT_EQ(said(), Texts{"Sugar?"}) << "they begin anew";
+  EXPECT_EQ(said(), Texts{"Sugar?"}) << "the new dialogue replaces the old one";
   game.RunSeconds(answered);
   EXPECT_EQ(said(), Texts{"Two, please."});
   game.RunSeconds(ended);
@@ -33,11 +33,11 @@ TEST(SpeechBubbleLogicTest, ADialogueLastsUntilThePlayerTapsTheFloor) {
 
   speech->StartDualSpeechBubbleContext(guest, owner, vec3(0), "Tea?", "Never!");
   CameraRaycaster::OnReceiverDetected.Raise(nullptr);
-  EXPECT_EQ(said(), Texts{"Tea?"}) << "a tap beside everything";
+  EXPECT_EQ(said(), Texts{"Tea?"}) << "a tap on nothing";
   CameraRaycaster::OnReceiverDetected.Raise(&RaycastReceiver::Of(owner));
   EXPECT_EQ(said(), Texts{});
   game.RunSeconds(answered);
-  EXPECT_EQ(said(), Texts{}) << "nobody answers what is not heard any more";
+  EXPECT_EQ(said(), Texts{}) << "a closed dialogue gets no answer";
 }
 
 }  // namespace

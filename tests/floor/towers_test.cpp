@@ -221,7 +221,7 @@ TEST_F(TowersTest, ARestPlaceIsFreeAgainAfterMoreMiceThanItHolds) {
   for (int i = 0; i <= places; i++) EXPECT_EQ(chair.GuestVisit(*mice[i]), i < places);
   EXPECT_FALSE(RestTower::GetEmptyRestTower());
   chair.GuestExit(*mice[places]);
-  EXPECT_EQ(shown(), places) << "who found no place hides nobody";
+  EXPECT_EQ(shown(), places) << "a mouse without a place hides no other mouse";
   for (int i = 0; i < places; i++) {
     EXPECT_FALSE(chair.CheckFocusInterrupted());
     chair.GuestExit(*mice[i]);

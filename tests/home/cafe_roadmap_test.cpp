@@ -98,7 +98,7 @@ TEST_F(CafeRoadmapTest, GoalsStandInTheOrderOfTheirFameAndOpenWhileThePlayerLook
 
   PlayScript::Touch(*Fingers::MiddleOf(OnScreen("CafeRoadmap/Close")));
   Game.RunSeconds(1);
-  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home)) << "one tap on the X is enough, also with a name open";
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home)) << "one tap on the X is enough, even with a name open";
 }
 
 TEST_F(CafeRoadmapTest, AFeatureWithAnAppHasTheIconOfTheApp) {

@@ -36,7 +36,7 @@ struct HomeScreenTest : NewCafeTest {};
 TEST_F(HomeScreenTest, ABuffHasALitChipUntilItsTimeIsOver) {
   auto& jazz = *ContextOf<HomeWindowContext>()->BuffContexts[1];
   EXPECT_FALSE(jazz.IsActive.Get());
-  EXPECT_FALSE(jazz.SubBuffs[0]->IsPermanentTextShowing.Get()) << "what never began is not there for good";
+  EXPECT_FALSE(jazz.SubBuffs[0]->IsPermanentTextShowing.Get()) << "a buff that never began is not permanent";
   GameLogic::Buff().ActivateBuff(BuffType::Jazz, 91);
   EXPECT_TRUE(jazz.IsActive.Get());
   Game.RunSeconds(0.1);
@@ -105,7 +105,7 @@ TEST_F(HomeScreenTest, ARefusedNickNameRestoresTheOldOne) {
   auto name = user.NickName.Get();
   Game.Press("Main/User/Edit");
   EXPECT_EQ(Canvas::Selected(), &OnScreen("Main/User/NickName")) << "it lets the player type";
-  EXPECT_EQ(user.NickName.Get(), "") << "nobody wants to erase the guest's name";
+  EXPECT_EQ(user.NickName.Get(), "") << "the player need not erase the guest's name";
   Game.Press("Main/User/Level");
   EXPECT_EQ(user.NickName.Get(), name);
   Game.RunSeconds(0.5);
@@ -221,7 +221,7 @@ TEST_F(HomeScreenTest, OnlyACollectedRewardRaisesTheNextAdMultiplier) {
   auto first = window.AdRewardButtonText.Get();
   window.GetReward();
   window.Refresh();
-  EXPECT_EQ(window.AdRewardButtonText.Get(), first) << "it was too early";
+  EXPECT_EQ(window.AdRewardButtonText.Get(), first) << "there was nothing to collect yet";
   GameLogic::GetDutchTowerLogic(0).AddTimerPassedSeconds(3600);
   window.GetReward();
   window.Refresh();
@@ -308,7 +308,7 @@ TEST_F(HomeScreenTest, ABeginnerWhoDoesNothingGetsAHint) {
   idleFor(3);
   EXPECT_GT(ContextControl::HighlightGuideCount(), 0);
   idleFor(0.2);
-  EXPECT_EQ(ContextControl::HighlightGuideCount(), 0) << "the shortest tap takes it away";
+  EXPECT_EQ(ContextControl::HighlightGuideCount(), 0) << "even a short tap removes the hint";
   Game.RunSeconds(3);
   EXPECT_GT(ContextControl::HighlightGuideCount(), 0);
   idleFor(0.2);
@@ -317,7 +317,7 @@ TEST_F(HomeScreenTest, ABeginnerWhoDoesNothingGetsAHint) {
   EXPECT_GT(ContextControl::HighlightGuideCount(), 0) << "the hints go on after that";
   ContextOf<HomeWindowContext>()->OpenPhone();
   Game.RunSeconds(0.5);
-  EXPECT_EQ(ContextControl::HighlightGuideCount(), 0) << "it was about the home screen";
+  EXPECT_EQ(ContextControl::HighlightGuideCount(), 0) << "the hint was for the home screen only";
 }
 
 }  // namespace

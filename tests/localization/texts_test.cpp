@@ -115,7 +115,7 @@ TEST_F(Texts, HaveTheSamePlaceholdersInEachLanguage) {
   for (const std::string& key : Keys) {
     const auto names = PlaceholdersOf(Localization::TextIn(key, "English"));
     EXPECT_TRUE(std::ranges::includes(known, names) || names == PlaceholdersOf(key))  // some keys are whole sentences
-        << key << " has one that no reader knows";
+        << key << " has a placeholder that the code does not fill";
     for (const std::string& language : Languages())
       EXPECT_EQ(PlaceholdersOf(Localization::TextIn(key, language)), names) << key << " in " << language;
   }

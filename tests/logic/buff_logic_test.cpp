@@ -19,7 +19,7 @@ TEST_F(BuffLogicTest, ExtendsARunningBuff) {
   EXPECT_EQ(buffs.GetBuffExpiration(BuffType::Boost) - ServerClock::DateTimeUtcNow(), std::chrono::seconds(700));
   buffs.AddBuffTime(BuffType::Boost, 50);
   EXPECT_EQ(buffs.GetBuffExpiration(BuffType::Boost) - ServerClock::DateTimeUtcNow(), std::chrono::seconds(750));
-  EXPECT_EQ(told, 2) << "not of more time";
+  EXPECT_EQ(told, 2) << "more time is not announced";
   buffs.AddBuffTime(BuffType::RemoveAd, 50);
   EXPECT_TRUE(buffs.IsBuffActivatedAndValid(BuffType::RemoveAd));
   EXPECT_EQ(told, 3);

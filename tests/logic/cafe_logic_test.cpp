@@ -26,7 +26,8 @@ TEST_F(CafeLogicTest, ShowsWhichFeaturesEachMedalUnlocks) {
   for (int medal : {0, 1})
     for (auto content : contents.at(medal)) {
       int fame = DataContainer::Instance()->ContentUnlockDict.at(content).RoadMapFame;
-      EXPECT_EQ(fame >= medals[0], medal == 1) << EnumName(content) << ": one that comes with a medal stands after it";
+      EXPECT_EQ(fame >= medals[0], medal == 1)
+          << EnumName(content) << ": a feature that unlocks with a medal is listed after it";
     }
   EXPECT_EQ(cafes.GetUnlockableCatIndicesByMedalIndex(1)[1], (std::vector{20000, 20001}));
   cafe->AddFame(cafes.GetRequiredFameForCatStory(1, 20000) - 1 - cafe->Fame);

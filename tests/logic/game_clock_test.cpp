@@ -94,7 +94,7 @@ TEST_F(GameClockTest, TimersRunOnAfterAFastClockIsCorrected) {
   Game.RunSeconds(1);
   EXPECT_GT(Saved::Times()->SavedAtTime(), stamp);
   Game.Restart(1min);
-  EXPECT_EQ(Cash(), cash) << "the copy of the wrong time does not win";
+  EXPECT_EQ(Cash(), cash) << "the save from the wrong time is not preferred";
 }
 
 TEST_F(GameClockTest, TheServersTimeOverridesTheDevicesClock) {

@@ -48,7 +48,7 @@ TEST_F(ItemGrantsTest, OnlyMissingCopiesAreKept) {
     EXPECT_EQ(worth[0], Item(type, missing, id));
     Item::AddItem({type, missing + 2., id});
     EXPECT_TRUE(Item::HasEnough(worth[1]));
-    EXPECT_EQ(WorthOf({{type, 2, id}}), std::vector{worth[1]}) << "the next two give way as well";
+    EXPECT_EQ(WorthOf({{type, 2, id}}), std::vector{worth[1]}) << "the next two are replaced as well";
     Item::SubtractItem(worth[1]);
   }
 }

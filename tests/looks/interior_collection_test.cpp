@@ -54,7 +54,7 @@ TEST(InteriorCollectionTest, CompletedSetsShowInTheAppAndAreAnnouncedAtHomeOneAf
 
   openApp();
   game.Expect("Interior/Set/Title", "How It Began");  // only the tiles are missing
-  EXPECT_FALSE(game.IsShown("Interior/Set/Members")) << "it opens folded";
+  EXPECT_FALSE(game.IsShown("Interior/Set/Members")) << "the set is collapsed at first";
   auto& sets = ContextOf<InteriorCollectionWindowContext>()->Cells;
   auto& last = *sets[sets.Count() - 1];
   EXPECT_EQ(last.Title.Get(), "Window Seat");

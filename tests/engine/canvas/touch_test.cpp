@@ -87,7 +87,7 @@ TEST_F(TouchTest, ReachesCanvasesInTheWorld) {
   EXPECT_TRUE(Canvas::Tap(button));
   EXPECT_FALSE(Canvas::At({530, 480}));
   Place(Root, "Window", {0, 0}, {540, 960}).Add<Image>();
-  EXPECT_FALSE(Canvas::Tap(button)) << "the screen lies before the world";
+  EXPECT_FALSE(Canvas::Tap(button)) << "windows cover the world";
 }
 
 TEST_F(TouchTest, ADoubleTapDoesNotAnswerTheQuestionThatItOpens) {
@@ -220,7 +220,7 @@ TEST_F(ScrollTest, FollowsTheFingerAndGlidesOn) {
   EXPECT_FLOAT_EQ(first(), 630);
   Drag({270, 500}, {270, 300});
   Wait(0.02);
-  EXPECT_LT(first(), 620) << "it gives way at its end";
+  EXPECT_LT(first(), 620) << "it stretches beyond its end";
   Wait(2);
   EXPECT_FLOAT_EQ(first(), 630);
 

@@ -39,7 +39,7 @@ TEST_F(PreferencesTest, SurviveARestart) {
     EXPECT_EQ(Preferences::GetFloat("Float"), 0.1f);
     EXPECT_EQ(Preferences::GetText("Text"), "Café\n\t\"");
     EXPECT_FALSE(Preferences::Has("Gone"));
-    EXPECT_EQ(Preferences::GetInt("Text", 7), 7) << "of another kind";
+    EXPECT_EQ(Preferences::GetInt("Text", 7), 7) << "the stored value has another type";
     Preferences::Open(Folder);
   }
   Preferences::DeleteAll();

@@ -87,7 +87,7 @@ TEST(Mixer, FindsALoudspeakerThatIsSwitchedOnLater) {
   Mixer::Play(SoundClip(Recipe("C5")), "Music", 1, true);
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   PassSeconds(30);
-  EXPECT_FALSE(IsOutputOpen()) << "looking for one takes time";
+  EXPECT_FALSE(IsOutputOpen()) << "it only looks for one every minute";
   PassSeconds(31);
   EXPECT_TRUE(IsOutputOpen());
 }

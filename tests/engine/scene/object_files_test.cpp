@@ -127,7 +127,7 @@ TEST(ObjectFiles, RefusesWrongFiles) {
     OwnContent content({{"models/Wrong.xml", file}});
     auto error = ErrorOf([] { ReadTemplate("Wrong").Spawn(); });
     EXPECT_THAT(error, testing::HasSubstr("models/Wrong.xml" + (message.starts_with(':') ? message : ""))) << file;
-    EXPECT_TRUE(Scenes::FindAll<Camera>(true).empty() && Scenes::Kept().Objects().empty()) << "nothing stays of it";
+    EXPECT_TRUE(Scenes::FindAll<Camera>(true).empty() && Scenes::Kept().Objects().empty()) << "nothing is left of it";
   }
 }
 
@@ -186,7 +186,7 @@ TEST(Scenes, LoadsAndUnloads) {
   auto wrong = Scenes::Load("Wrong"), missing = Scenes::Load("Missing");
   Program::Step(0.1);
   EXPECT_TRUE(wrong.HasFailed() && missing.HasFailed());
-  EXPECT_EQ(open(), "Boot Cafe ") << "a wrong file leaves all as it is";
+  EXPECT_EQ(open(), "Boot Cafe ") << "a wrong file changes nothing";
 
   Scenes::Load("Shop");
   Program::Step(0.1);

@@ -83,10 +83,10 @@ TEST_F(CardTest, PaintsWhatTheProcessorPaints) {
   EXPECT_GT(Difference(), slight);
   Clock::Pass(3600);
   game.RunSeconds(0.1);
-  EXPECT_LT(Difference(), slight) << "after a sleep";
+  EXPECT_LT(Difference(), slight) << "after the game was asleep";
   LoseTextures();
   SDL_Event reset{.type = SDL_RENDER_DEVICE_RESET};
   SDL_PushEvent(&reset);
-  EXPECT_LT(Difference(1, 0.67f), slight) << "the driver tells";
+  EXPECT_LT(Difference(1, 0.67f), slight) << "the driver reports lost textures";
   EXPECT_LT(Difference(), slight);
 }

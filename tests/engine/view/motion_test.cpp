@@ -162,7 +162,7 @@ TEST_F(Motion, AnimatorsGoFromStateToState) {
   Run(1);
   EXPECT_EQ(animator.Get("MoveNext"), 1);
   Run(1);
-  EXPECT_NEAR(Body.LocalPosition.y, 1 / 3.0, 1e-3) << "it goes over softly";
+  EXPECT_NEAR(Body.LocalPosition.y, 1 / 3.0, 1e-3) << "it blends between the states";
   Run(1);
   EXPECT_EQ(Body.LocalPosition, vec3(5, 0, 0));
 
