@@ -28,7 +28,7 @@ struct TowerRules : RuleTest {};
 class TowersTest : public CafeTest {};
 
 // A tower without its own timeline plays that of the first tower of its kind, which may move hidden parts.
-TEST_F(TowerRules, EachTimelineOfATowerMovesWhatIsSeen) {
+TEST_F(TowerRules, TowerTimelinesMoveVisibleParts) {
   auto& towers = CafeReferenceContainer::Instance();
   std::map<TowerType, std::set<std::string>> timelines;
   for (auto& [index, own] : towers.TowerPlayableAssetDict)

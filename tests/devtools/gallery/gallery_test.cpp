@@ -66,7 +66,7 @@ TEST_F(GalleryTest, HoldingFillsTheBarAndTwoTapsEmptyIt) {
   EXPECT_EQ(bar.CurrentProgress(), 0);
 }
 
-TEST_F(GalleryTest, TheFairGoesRoundByItsAnimator) {
+TEST_F(GalleryTest, TheAnimatorTurnsTheFair) {
   auto& ride = *At("Fair").Get<Animator>();
   auto& trail = *At("Fair/Comet").Get<Trail>();
   auto runTo = [&](const char* state) {
