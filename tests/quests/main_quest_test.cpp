@@ -45,9 +45,8 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
     ASSERT_EQ(quests->MainQuest(), &quest);
     if (quest.QuestType == MainQuestType::BuildTower)
       EXPECT_TRUE(towers.insert(bar->Title.Get()).second) << bar->Title.Get() << " stands already";
-    resources->Cash = quest.QuestType == MainQuestType::OpenCafe
-                          ? second.UnlockPrice
-                          : 0;  // with cash the player would buy the next cafe too early
+    resources->Cash =
+        quest.QuestType == MainQuestType::OpenCafe ? second.UnlockPrice : 0;  // more would open the next cafe
     for (double waited = 0; !quests->IsMainQuestCompleted(); waited++) {
       ASSERT_LT(waited, patience) << bar->Title.Get() << " " << bar->Description.Get();
       if (quest.QuestType != MainQuestType::BuildTower && bar->HasMainQuestSlider.Get())

@@ -14,15 +14,15 @@
 #include "tests/test_game.h"
 #include "tests/wealth.h"
 
-// A player who signs in and out, whatever fails, and always goes on playing. Each account knows its own cash: no other
-// one may ever see it.
+// A player who signs in and out and can always go on playing, whatever fails. Each account has its own amount of cash,
+// which no other account may ever see.
 struct AccountTest : testing::Test {
   TestGame Game;
   std::string Person = "Mocha", Choice = "Google",
               KeptCafe = "TwoCafes/Account/Keep";  // what the player answers when asked
   std::map<std::string, std::set<int>> Seen;       // cash by account
 
-  bool IsHeir = false;  // a new account may go on with what the device holds
+  bool IsHeir = false;  // a new account may continue with the cafe on the device
   bool WasAskedForCafe = false;
 
   void SetUp() override { Start(); }
@@ -38,11 +38,11 @@ struct AccountTest : testing::Test {
     try {
       Game.Press(path);
     } catch (const std::exception&) {
-      Game.RunSeconds(0.3);  // it is still opening
+      Game.RunSeconds(0.3);  // the window is still opening
     }
   }
 
-  // Answers whatever the game asks until the cafe is there. What fails, fails for a while only.
+  // Answers whatever the game asks until the cafe is open. Faults end after a while.
   void PlayOn() {
     for (int i = 0; i < 600; i++) {
       if (i == 150) Faults::Clear();
@@ -50,7 +50,7 @@ struct AccountTest : testing::Test {
       Game.RunSeconds(0.2);
       if (Program::IsQuitting())
         Game.Boot(std::chrono::minutes(1));
-      else if (Game.IsShown("Confirm/Buttons/Confirm"))  // the bright button closes no cafe
+      else if (Game.IsShown("Confirm/Buttons/Confirm"))  // between two cafes, only Cancel goes on
         TryPress(Game.IsShown("ManageAccount/TwoCafes/Device") ? "Confirm/Buttons/Cancel" : "Confirm/Buttons/Confirm");
       else if (Game.IsShown("Card/" + Person))
         TryPress("Card/" + Person);
@@ -93,13 +93,13 @@ struct AccountTest : testing::Test {
     Game.RunSeconds(0.2);
   }
 
-  // The window's buttons, up to the answer.
+  // Presses a button of the account window, without waiting for the result.
   void Ask(void (ManageAccountWindowContext::*press)(), const std::string& person = "Mocha") {
     Person = person;
     while (BackendManager::Instance()->IsSavingOrLoading() && !Program::IsQuitting()) Game.RunSeconds(0.1);
     auto window = ContextOf<ManageAccountWindowContext>();
     ManageAccountWindowContext::Open(AccountPopupType::SignIn);
-    EXPECT_FALSE(window->ShowGuestSignInButton.Get()) << "a new guest would lose the cafe of who is signed in";
+    EXPECT_FALSE(window->ShowGuestSignInButton.Get()) << "a new guest would lose the cafe of the signed-in player";
     window->WithdrawConfirmationText.Set(Account());
     ((*window).*press)();
   }

@@ -57,16 +57,16 @@ TEST_F(AccountTest, AGuestKeepsTheCafeThroughLinkSignOutAndReturn) {
   Choice = "Guest";
   SignOut();
   EXPECT_NE(Account(), guest);
-  SignIn("Mocha");  // has a game of its own, which goes on
+  SignIn("Mocha");  // this account has its own game, which continues
   EXPECT_EQ(std::pair(Account(), Cash()), std::pair(guest, cash));
 
   Choice = "Google";
-  Withdraw();  // the platform's account begins anew
+  Withdraw();  // the next sign-in to the same platform account starts a new game
   EXPECT_NE(Account(), guest);
   EXPECT_NE(Cash(), cash);
 }
 
-TEST_F(AccountTest, AGuestMayKeepTheCafeThoughTheAccountHasOne) {
+TEST_F(AccountTest, AGuestMayKeepTheCafeEvenIfTheAccountHasOne) {
   SignIn("Mocha");
   Earn();
   Choice = "Guest";
@@ -80,7 +80,7 @@ TEST_F(AccountTest, AGuestMayKeepTheCafeThoughTheAccountHasOne) {
   EXPECT_EQ(std::pair(Account(), Cash()), std::pair(guest, cash));
 
   KeptCafe = "TwoCafes/Device/Keep";
-  Faults::Fail("GameServer.Link", {}, true);  // done, but the device does not know
+  Faults::Fail("GameServer.Link", {}, true);  // done on the server; only the answer fails
   SignIn("Mocha");
   EXPECT_EQ(std::pair(Account(), Cash()), std::pair(guest, cash));
   SignIn("Mocha");
@@ -89,7 +89,7 @@ TEST_F(AccountTest, AGuestMayKeepTheCafeThoughTheAccountHasOne) {
   EXPECT_EQ(std::pair(Account(), Cash()), std::pair(guest, cash));
 }
 
-TEST_F(AccountTest, ADamagedCafeIsNeverOfferedAsABeginnersOne) {
+TEST_F(AccountTest, SigningInToADamagedCafeIsRefused) {
   SignIn("Mocha");
   auto owner = GameServer::UserRow();
   Choice = "Guest";
@@ -123,7 +123,7 @@ TEST_F(AccountTest, TwoDevicesTakeTurnsWithoutAQuestion) {
   }
 }
 
-TEST_F(AccountTest, ADeletedCafeStaysGoneThoughTheGameEndsBeforeTheAnswer) {
+TEST_F(AccountTest, ADeletedCafeStaysGoneEvenIfTheGameClosesBeforeTheAnswer) {
   SignIn("Mocha");
   Earn();
   auto account = Account();
@@ -152,7 +152,7 @@ struct PaymentTest : AccountTest {
   }
 };
 
-TEST_F(PaymentTest, IsForThePlayerWhoHasPaid) {
+TEST_F(PaymentTest, GoesToThePlayerWhoPaid) {
   SignIn("Mocha");
   auto account = Account();
   Pay(true);
@@ -168,7 +168,7 @@ TEST_F(PaymentTest, IsForThePlayerWhoHasPaid) {
   EXPECT_TRUE(Store::Unconfirmed().empty());
 }
 
-TEST_F(PaymentTest, OfAGuestIsNotForTheNextOne) {
+TEST_F(PaymentTest, OfAGuestDoesNotGoToTheNextGuest) {
   Choice = "Guest";
   auto guest = Account();
   Pay(true);
@@ -177,7 +177,7 @@ TEST_F(PaymentTest, OfAGuestIsNotForTheNextOne) {
   EXPECT_EQ(Bought(), 0);
 }
 
-TEST_F(PaymentTest, ComesLateThoughTheServerHasLostTheGuest) {
+TEST_F(PaymentTest, ArrivesLateEvenIfTheServerHasLostTheGuest) {
   auto product = DataContainer::Instance()->ShopDict.at(Gems).GetSKU();
   IAPController::Instance()->Purchase(product);
   Game.RunSeconds(0.5);
@@ -210,7 +210,7 @@ TEST_F(PaymentTest, OfAGivenUpCafeComesOnceTheServerAnswers) {
   EXPECT_TRUE(GameLogic::SeasonalEvent().IsSeasonalEventPaidPassPurchased(season)) << "it was sold for good";
 }
 
-TEST_F(PaymentTest, GoesAlongWhicheverCafeStays) {
+TEST_F(PaymentTest, IsKeptWhicheverCafeThePlayerChooses) {
   Choice = "Guest";
   int payments = 0;
   for (auto kept : {"Device", "Account"}) {
@@ -229,7 +229,7 @@ TEST_F(PaymentTest, GoesAlongWhicheverCafeStays) {
   }
 }
 
-TEST_F(PaymentTest, StaysUnpackedInTheNextCafeAndTheAccountPageLeadsToWhatStillWaits) {
+TEST_F(PaymentTest, StaysUnpackedInTheNextCafeAndTheAccountPageLeadsToTheRest) {
   SignIn("Mocha");
   Saved::Shop()->AddPaidProduct("no more ads", ProductId::Growth3);
   GameLogic::Shop().ReceiveStorageProduct(ProductId::Growth3);
@@ -256,11 +256,11 @@ TEST_F(PaymentTest, StaysUnpackedInTheNextCafeAndTheAccountPageLeadsToWhatStillW
   EXPECT_FALSE(Game.IsShown("AccountSettings/Parcels"));
 }
 
-TEST_F(AccountTest, OneLostAnswerSignsNobodyOut) {
+TEST_F(AccountTest, ALostAnswerDoesNotSignThePlayerOut) {
   SignIn("Mocha");
   auto account = Account();
   Program::Reset();
-  Faults::Fail("GameServer.SignInAgain", {}, true);  // done, but the device does not know
+  Faults::Fail("GameServer.SignInAgain", {}, true);  // done on the server; only the answer fails
   Game.RunSeconds(5);
   Game.Shot("sign_in_failed");
   Game.Expect("Confirm/Title", ScriptLocalization::Backend::Login_Fail());
@@ -271,7 +271,7 @@ TEST_F(AccountTest, OneLostAnswerSignsNobodyOut) {
   EXPECT_EQ(Account(), account);
 }
 
-TEST_F(AccountTest, AGuestWhoseLinkWasNotHeardOfCanSignInToAnotherAccount) {
+TEST_F(AccountTest, AGuestWhoseLinkSeemedToFailCanSignInToAnotherAccount) {
   auto guest = Account();
   Earn();
   Faults::Fail("GameServer.Link", {}, true);
@@ -300,7 +300,7 @@ TEST_F(AccountTest, AnErrorWhileTheAccountChangesLeavesTheGameAsItWas) {
   EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::ManageAccount));
 }
 
-TEST_F(AccountTest, AFirstLinkBringsItsPresentThoughALaterStepFails) {
+TEST_F(AccountTest, AFirstLinkBringsItsPresentEvenIfALaterStepFails) {
   Faults::Fail("GameServer.Charts");
   SignIn("Mocha");
   EXPECT_FALSE(UserManager::Instance()->IsGuest());
@@ -308,7 +308,7 @@ TEST_F(AccountTest, AFirstLinkBringsItsPresentThoughALaterStepFails) {
       [](auto& post) { return post.Title == ScriptLocalization::UI::LoginPromotion(); }));
 }
 
-TEST_F(AccountTest, AFirstLinkBringsOnePresentWheneverTheGameEnds) {
+TEST_F(AccountTest, AFirstLinkBringsOnePresentWheneverTheGameIsClosed) {
   auto presents = [] {
     return std::ranges::count_if(Saved::Posts()->Posts, [](auto& post) { return post->Id.starts_with("BonusGem"); });
   };
@@ -327,7 +327,7 @@ TEST_F(AccountTest, AFirstLinkBringsOnePresentWheneverTheGameEnds) {
   }
 }
 
-TEST_F(AccountTest, WhatBelongsToTheDeviceOutlastsSigningOut) {
+TEST_F(AccountTest, SettingsOfTheDeviceOutlastSigningOut) {
   SignIn("Mocha");
   Localization::SetLanguage("German");
   Preferences::SetText("Permission/android.permission.POST_NOTIFICATIONS", "Granted");
@@ -337,7 +337,7 @@ TEST_F(AccountTest, WhatBelongsToTheDeviceOutlastsSigningOut) {
   EXPECT_TRUE(PermissionUtil::HasPermissionForNotification());
 }
 
-TEST_F(AccountTest, WhatAPlayerHasSeenAndTickedComesBackWithTheAccount) {
+TEST_F(AccountTest, SeenProductsAndTickedBoxesComeBackWithTheAccount) {
   auto product = []() -> auto& { return Tables()->ShopDict.at(ProductId::Growth1); };
   auto skipsHello = [] { return ContextOf<WorkerWindowContext>()->IsWorkerInviteSkip.Get(); };
   auto isAsLeft = [&] { return !product().HasNotification() && skipsHello(); };
@@ -361,7 +361,7 @@ TEST_F(AccountTest, WhatAPlayerHasSeenAndTickedComesBackWithTheAccount) {
   EXPECT_TRUE(isNew());
 }
 
-TEST_F(AccountTest, ALinkedPlayerWhomTheServerHasLostGoesOnWithTheDevicesCafe) {
+TEST_F(AccountTest, ALinkedPlayerKeepsTheDevicesCafeIfTheServerLosesTheAccount) {
   SignIn("Mocha");
   Earn();
   auto [lost, cash] = std::pair(Account(), Cash());
@@ -378,7 +378,7 @@ TEST_F(AccountTest, ALinkedPlayerWhomTheServerHasLostGoesOnWithTheDevicesCafe) {
   EXPECT_EQ(Cash(), cash) << "the player is asked, and not made a new guest";
 }
 
-TEST_F(AccountTest, TheButtonOfADeadEndWorksHoweverOftenItsCauseComes) {
+TEST_F(AccountTest, TheButtonOfADeadEndWorksEvenIfItsCauseRepeats) {
   Faults::Fail("GameServer.Write", {{"Fault", "Maintenance"}});
   SaveLoadFacade::Backup(true, true);  // takes two requests
   Game.RunSeconds(1);
@@ -397,8 +397,8 @@ TEST_F(AccountTest, TheButtonOfADeadEndWorksHoweverOftenItsCauseComes) {
   PlayOn();
 }
 
-// Whoever leaves a question open overnight, and then closes the game.
-TEST_F(AccountTest, WhatIsEarnedWhileTheGameAsksIsKept) {
+// The player may leave a question open overnight, and then close the game.
+TEST_F(AccountTest, EarningsBehindAnOpenQuestionAreKept) {
   SignIn("Mocha");
   Choice = "Guest";
   SignOut();
@@ -419,7 +419,7 @@ TEST_F(AccountTest, WhatIsEarnedWhileTheGameAsksIsKept) {
   }
 }
 
-TEST_F(AccountTest, WhoCancelsASignInIsToldOfNoFailure) {
+TEST_F(AccountTest, CancellingASignInShowsNoFailure) {
   auto& message = ContextOf<SystemMessageWindowContext>()->Message;
   Ask(&ManageAccountWindowContext::PressGoogleSignInConfirmButton, "Cancel");
   Finish();
@@ -440,7 +440,7 @@ TEST_F(AccountTest, WhoCancelsASignInIsToldOfNoFailure) {
   PlayOn();
 }
 
-TEST_F(AccountTest, SavingGoesOnWhenTheQuestionAfterAFailedBackupIsTakenAway) {
+TEST_F(AccountTest, SavingResumesWhenTheQuestionAfterAFailedBackupIsClosed) {
   Faults::Fail("GameServer.Write");
   Ask(&ManageAccountWindowContext::PressSignOutConfirmButton);
   Game.RunSeconds(2);
@@ -450,7 +450,7 @@ TEST_F(AccountTest, SavingGoesOnWhenTheQuestionAfterAFailedBackupIsTakenAway) {
   EXPECT_TRUE(SaveLoadFacade::IsSavable());
 }
 
-// The same ones wait for everybody.
+// All players get the same letters.
 TEST_F(AccountTest, LettersThatOnePlayerHasReadStillWaitForAnother) {
   auto waiting = [] {
     size_t count = 0;
@@ -470,7 +470,7 @@ TEST_F(AccountTest, LettersThatOnePlayerHasReadStillWaitForAnother) {
   EXPECT_EQ(waiting(), letters);
 }
 
-TEST_F(AccountTest, AStartThatTheServerEndsHasFailedForTheCommandLine) {
+TEST_F(AccountTest, TheCommandLineReportsAStartThatTheServerRefused) {
   EXPECT_EQ(StartFailure::Cause(), "");
   Game.Boot(std::chrono::minutes(1));
   for (auto call : {"GameServer.SignInAgain", "GameServer.SignInAsGuest"})
@@ -503,7 +503,7 @@ TEST_F(AccountTest, RowsThatWereDeletedComeBackIfTheGameGoesOn) {
   EXPECT_TRUE(saved.Get().IsSuccess);
 }
 
-TEST_F(AccountTest, AChartsNameLeadsToNoFileOutsideItsFolder) {
+TEST_F(AccountTest, AChartNameCannotLeadOutsideItsFolder) {
   auto root = std::filesystem::path(Files::Folder()).parent_path();
   Game.Content = root / "content";
   std::filesystem::copy(CONTENT_FOLDER, Game.Content, std::filesystem::copy_options::recursive);
@@ -519,8 +519,8 @@ TEST_F(AccountTest, AChartsNameLeadsToNoFileOutsideItsFolder) {
   EXPECT_FALSE(std::filesystem::exists(root / "x.json"));
 }
 
-// A long way through all that can happen, in any order: the fixture watches each stop.
-TEST_F(AccountTest, WhateverHappensInWhateverOrderThePlayerPlaysOn) {
+// Random actions and faults, one after the other. The fixture checks the account after each of them.
+TEST_F(AccountTest, ThePlayerCanGoOnAfterRandomActionsAndFaults) {
   std::mt19937 chance(4);
   auto draw = [&](int below) { return static_cast<int>(chance() % below); };
   const std::vector<std::string> calls = {"SignInAsGuest", "SignInAgain", "SignIn", "Link", "SignOut", "Withdraw",
@@ -536,7 +536,7 @@ TEST_F(AccountTest, WhateverHappensInWhateverOrderThePlayerPlaysOn) {
                              Choice, UserManager::Instance()->IsGuest() ? "guest" : "linked"));
     Earn();
     if (trouble == 1) Faults::Lose("GameServer." + call);
-    if (trouble == 2) Faults::Fail("GameServer." + call, {}, true);  // done, but the device does not know
+    if (trouble == 2) Faults::Fail("GameServer." + call, {}, true);  // done on the server; only the answer fails
     if (trouble == 3)
       Faults::Fail("GameServer." + call, {{"Status", "410"}, {"ErrorCode", "GoneResourceException"}, {"Message", ""}});
     if (action < 2)
@@ -555,7 +555,7 @@ TEST_F(AccountTest, WhateverHappensInWhateverOrderThePlayerPlaysOn) {
   EXPECT_GE(Seen.size(), 2u) << "too little has happened";
 }
 
-TEST_F(AccountTest, NoTokenOrAccountIdStandsInALogOrCrashReport) {
+TEST_F(AccountTest, NoTokenOrAccountIdAppearsInALogOrCrashReport) {
   std::string written;
   Listener reader;
   reader.Listen(Log::OnWritten, [&](LogLevel, const std::string& text) { written += text; });

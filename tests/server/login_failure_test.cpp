@@ -6,9 +6,8 @@
 
 namespace {
 
-// Every failure that the server can answer: the answer, what it means for that request, and what the player sees of a
-// refused sign-in.
-TEST(LoginFailure, LeadsFromTheAnswerToWhatThePlayerSees) {
+// Every failure that the server can return, what it means for each request, and what a player who signs in sees.
+TEST(LoginFailure, MapsEachAnswerToWhatThePlayerSees) {
   using enum BackendCallbackState;
   using enum LoginFailReason;
   auto common = GetBackendFailureReason_Common, start = GetBackendFailureReason_Initialize,
@@ -18,9 +17,9 @@ TEST(LoginFailure, LeadsFromTheAnswerToWhatThePlayerSees) {
     decltype(common) Request;
     ServerResult Answer;
     BackendCallbackState State;
-    std::string Title = "";  // of the popup; without one the request is no sign-in
+    std::string Title = "";  // of the popup; empty if the request is no sign-in
     LoginFailReason Reason = RESTART_REQUESTED;
-    bool IsRefused = false;  // the next start has to ask
+    bool IsRefused = false;  // the next start asks the player to sign in
   };
   auto answer = [](const char* status, const char* error, const char* message = "",
                    ServerFault fault = ServerFault::None) {
@@ -80,7 +79,7 @@ TEST(LoginFailure, LeadsFromTheAnswerToWhatThePlayerSees) {
   Program::End();
 }
 
-TEST(LoginFailure, AnExpectedRefusalReadsAsTheCommonTextAndAnyOtherAsItsReason) {
+TEST(LoginFailure, ExpectedRefusalsShowTheCommonTextAndOthersTheirReason) {
   Program::Start(CONTENT_FOLDER, testing::TempDir() + "failure_messages");
   const ServerResult noTable{false, "404", "NotFoundException", "table not found"};
   const ServerResult forbidden{false, "403", "ForbiddenException", "", ServerFault::ServerError};

@@ -12,7 +12,7 @@ struct PlatformAccountsTest : StandInTest {
   }
 };
 
-TEST_F(PlatformAccountsTest, ASilentSignInThatFailsAsksThePlayerAndTheIdOutlivesTheRun) {
+TEST_F(PlatformAccountsTest, AFailedSilentSignInAsksThePlayerAndTheIdSurvivesARestart) {
   auto signIn = GoogleSignInManager::Instance()->SignInSilently();
   Choose("Biscuit");
   EXPECT_TRUE(signIn.Get());

@@ -18,7 +18,7 @@ struct PostsTest : StandInTest {
   }
 };
 
-TEST_F(PostsTest, ABadPostKeepsNoOtherAway) {
+TEST_F(PostsTest, ABadPostDoesNotBlockOthers) {
   Begin({Post("first", "5"), Post("bad", "many"), Post("last", "7")});
   ASSERT_EQ(BackendManager::Instance()->Posts().size(), 2u);
   EXPECT_EQ(BackendManager::Instance()->Posts()[1]->Rewards[0].RewardAmount, 7);
@@ -31,7 +31,7 @@ TEST_F(PostsTest, EachReceivedPostCountsOnceAndEveryRequestIsAnswered) {
   auto note = [&](const PostReceiveResult& result) { answers.push_back(result); };
   auto single = backend->Posts()[2];
   backend->ReceiveAllPostsAsync(note);
-  single->Receive(note);  // while the others are on their way
+  single->Receive(note);  // while the request for all of them is pending
   for (int i = 0; i < 20; i++) Program::Step(0.05);
   ASSERT_EQ(answers.size(), 2u);
   int gems = 0;
@@ -43,7 +43,7 @@ TEST_F(PostsTest, EachReceivedPostCountsOnceAndEveryRequestIsAnswered) {
   ASSERT_EQ(backend->Posts().size(), 1u) << "the expired one";
 }
 
-TEST_F(PostsTest, AllComeHoweverManyAndCanBeReceivedAfterTheAccountIsLinked) {
+TEST_F(PostsTest, ManyPostsArriveAndCanBeReceivedAfterTheAccountIsLinked) {
   std::vector<Json> posts;
   for (int i = 0; i < 30; i++) posts.push_back(Post(std::to_string(i), "1"));
   Begin(posts);
@@ -58,7 +58,7 @@ TEST_F(PostsTest, AllComeHoweverManyAndCanBeReceivedAfterTheAccountIsLinked) {
   EXPECT_EQ(backend->Posts().size(), 29u);
 }
 
-TEST_F(PostsTest, WhatFailsAtTheSignInComesOnceTheServerAnswers) {
+TEST_F(PostsTest, PostsAndNoticesMissedAtSignInArriveOnceTheServerAnswers) {
   Publish("notices.json", {{"rows", {{{"inDate", "a"}, {"title", "News"}, {"content", "More"}}}}});
   for (auto call : {"Posts", "Notices", "ConnectNotifications"}) Faults::Fail(std::string("GameServer.") + call);
   Begin({Post("early", "5")});
@@ -105,7 +105,7 @@ TEST_F(PostsTest, ARepeatingPostArrivesWhilePlayingAndAnOfflineRefreshWaits) {
   EXPECT_EQ(today.ExpirationDate, DateTime::Of(2026, 3, 3, 10));
 }
 
-TEST_F(PostsTest, TenNoticesComeWithTheirPicturesWhateverTheyHold) {
+TEST_F(PostsTest, TheFirstTenNoticesArriveWithTheirPicturesEvenIfSomeAreBroken) {
   std::vector<Json> rows = {
       {{"inDate", "a"}, {"title", 7}, {"content", "Seven"}, {"linkUrl", nullptr}, {"imageKey", "opening.png"}},
       {{"inDate", "b"}, {"title", "Lost"}, {"content", "No picture"}, {"imageKey", "../version.json"}},
@@ -120,7 +120,7 @@ TEST_F(PostsTest, TenNoticesComeWithTheirPicturesWhateverTheyHold) {
   EXPECT_FALSE(notices[1].Texture);
 }
 
-TEST_F(PostsTest, ARefusedTimeRequestTellsItsReason) {
+TEST_F(PostsTest, ARefusedTimeRequestReportsItsReason) {
   Faults::Fail("GameServer.Time",
                {{"Status", "401"}, {"ErrorCode", "BadUnauthorizedException"}, {"Message", "bad client_date"}});
   EXPECT_EQ(Await(BackendManager::Instance()->ValidateBackendStatus()), BackendCallbackState::DeviceTimeManipulated);

@@ -5,7 +5,7 @@
 #include "services/faults.h"
 #include "services/game_server.h"
 
-// The stand-ins without a game: a copy of content/server that a test may change, and a clock that it sets.
+// The stand-ins for online services, without a game. A test can change its copy of content/server and set the clock.
 struct StandInTest : testing::Test {
   const std::string Folder = fmt::format("{}stand_ins_{}", testing::TempDir(), getpid());
 
@@ -25,7 +25,7 @@ struct StandInTest : testing::Test {
     std::filesystem::remove_all(Folder);
   }
 
-  // On this player's device.
+  // Starts the program on the device of this player.
   void Start(const std::string& player) {
     if (std::exchange(_isStarted, true)) Program::End();
     Program::Start(Folder + "/content", Folder + "/" + player);

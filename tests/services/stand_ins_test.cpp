@@ -23,7 +23,7 @@ TEST_F(StandInTest, ExactlyOneSeasonRunsOnAnyDayAndItsChartIsAlwaysNew) {
   Json dateOfSeasons;
   for (auto suffix : {"", "_Debug"})
     for (int day = 0; day < 30; day++) {
-      Pass(days(13));  // from before the written dates to after them
+      Pass(days(13));  // from before the dates in the chart until after them
       auto now = (Clock::UtcNow() - std::chrono::hours(8)).Text("yyyyMMddHHmmss");
       auto seasons = GameServer::Chart(std::string("SeasonalEvent") + suffix).Wait().Data.at("rows");
       auto sales = GameServer::Chart(std::string("ShopSellByDate") + suffix).Wait().Data.at("rows");
@@ -37,7 +37,7 @@ TEST_F(StandInTest, ExactlyOneSeasonRunsOnAnyDayAndItsChartIsAlwaysNew) {
     }
 }
 
-TEST_F(StandInTest, AChartThatADesignerHasChangedComesWithTheNextSignIn) {
+TEST_F(StandInTest, AChangedChartArrivesWithTheNextSignIn) {
   auto backend = BackendManager::Instance();
   auto rewards =
       BackendManager::GetChartNameWithVersion(BackendManager::GetChartName(ChartName::AttendancePassReward), 1);
@@ -52,7 +52,7 @@ TEST_F(StandInTest, AChartThatADesignerHasChangedComesWithTheNextSignIn) {
   EXPECT_EQ(firstRow()["RewardAmount"], "77");
 }
 
-TEST_F(StandInTest, NeighboursLiveOnAndShowOnlyWhatMentoringReads) {
+TEST_F(StandInTest, NeighboursMakeProgressAndShowOnlyWhatMentoringReads) {
   SignIn();
   std::string bramble = GameServer::FindUser({{"nickname", "Bramble"}}).Wait().Data.at("row").at("inDate");
   Pass(days(3));
@@ -84,7 +84,7 @@ TEST_F(StandInTest, ANameIsFreeOnceItsPlayerHasLeftTheAccount) {
       << "apprentices find their mentor there";
 }
 
-TEST_F(StandInTest, WhoHasHadAMentorGetsAnApprenticeADay) {
+TEST_F(StandInTest, APlayerWhoHadAMentorGetsAnApprenticeADay) {
   SignIn();
   GameServer::Write({{.Table = "MentoringData", .Data = {{"rg_mt_cnt", 0}, {"rg_as_mt_cnt", 0}}}}).Wait();
   auto apprenticesAfter = [](TimeSpan away) {
@@ -99,7 +99,7 @@ TEST_F(StandInTest, WhoHasHadAMentorGetsAnApprenticeADay) {
   EXPECT_EQ(apprenticesAfter(std::chrono::hours(1)), 1);
 }
 
-TEST_F(StandInTest, LikesAreSharedAndLeaveTheOtherKeysAlone) {
+TEST_F(StandInTest, LikesAreSharedAndDoNotChangeOtherMetadata) {
   const std::string picture = "hall_of_fame/rain.png", file = Folder + "/picture.png";
   Cloud::SetMetadata(picture, {{"lk_cnt", "121"}}).Wait();
   Start("other player");
@@ -119,7 +119,7 @@ TEST_F(StandInTest, LikesAreSharedAndLeaveTheOtherKeysAlone) {
   EXPECT_ANY_THROW(Cloud::SetMetadata("hall_of_fame/none.png", {{"lk_cnt", "1"}}).Wait());
 }
 
-TEST_F(StandInTest, DamagedLikesBeginAnew) {
+TEST_F(StandInTest, DamagedLikesStartOver) {
   Files::Write(Folder + "/server/cloud_storage.sqlite", std::string(4096, 'x'));
   EXPECT_EQ(Cloud::Metadata("hall_of_fame/rain.png").Wait()["lk_cnt"], "120");
 }

@@ -22,12 +22,12 @@ namespace {
 
 constexpr int SmallGems = 400101, WeeklyTicket = 510001, CoinHour = 300000, ThirdCafe = 2;
 
-// All that is granted while it lives.
+// Records the items that are granted during its lifetime.
 struct Deliveries : Listener {
   std::vector<Item> Items;
   Deliveries() {
     for (auto type : EnumValues<ItemType>())
-      if (type != ItemType::Coin && type != ItemType::MouseCoin)  // the cafe earns on
+      if (type != ItemType::Coin && type != ItemType::MouseCoin)  // the cafe earns these all the time
         Listen(Item::OnItemAdded(type), [this](const Item& item) { Items.push_back(item); });
   }
 };
@@ -43,7 +43,7 @@ std::vector<Item> GoodsOf(const DataTable::Shop& product) {
   for (auto item : product.RewardItems) {
     if (item.ItemType == ItemType::Gem && product.HasSKU()) item.Id = 1;
     bool isPack = item.ItemType == ItemType::ItemPack;
-    if (!isPack || !product.HasSKU()) goods.push_back(item);  // the storage opens packs before it tells of them
+    if (!isPack || !product.HasSKU()) goods.push_back(item);  // the storage reports only the contents of packs
     if (!isPack) continue;
     for (const Item& packed : DataContainer::Instance()->ItemPackDict.at(item.Id).RewardItems) goods.push_back(packed);
   }
@@ -87,7 +87,7 @@ TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
   Item::AddItem({ItemType::Skin, 1, SkinId::HardHats});
   Saved::CurrentCafe()->PrestigeCount = 1;
 
-  // Tickets first, for who holds one uses it; last what ends the sale of others. Two have tests of their own.
+  // Tickets first, as a player who has one would use it; last those that end the sale of others. Two have own tests.
   auto& products = DataContainer::Instance()->ShopDict;
   std::vector<int> indices;
   for (auto& [index, product] : products)
@@ -107,7 +107,7 @@ TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
     });
   };
   buyWhatIsOnSale();
-  constexpr int weeksOfARound = 4;  // then seasons and offers begin anew
+  constexpr int weeksOfARound = 4;  // then seasons and offers repeat
   for (int week = 1; week < weeksOfARound; week++) {
     Game.Restart(7 * 24h);
     buyWhatIsOnSale();
@@ -132,12 +132,12 @@ TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
   EXPECT_TRUE(GameLogic::Buff().IsBuffActivatedPermanently(BuffType::RemoveAd));
 }
 
-TEST_F(BuyingTest, TokensBuyOtherFurnitureEachWeekAndNoPieceTwice) {
+TEST_F(BuyingTest, TokensBuyDifferentFurnitureEachWeek) {
   Game.Begin({.Fame = FameFor(ContentType::Interior)});
   Saved::CurrentCafe()->PrestigeCount = 1;
   Item::AddItem({ItemType::InteriorToken, 99});
   auto offers = [] {
-    std::map<int, int> products;  // by what they bring
+    std::map<int, int> products;  // by the skin that they contain
     for (auto& [index, product] : DataContainer::Instance()->ShopDict)
       if (product.PriceType == ItemType::InteriorToken && product.RewardType_0 == ItemType::Skin && product.GetIsSale())
         products.emplace(product.RewardIndex_0, index);
@@ -160,7 +160,7 @@ TEST_F(BuyingTest, TokensBuyOtherFurnitureEachWeekAndNoPieceTwice) {
   }
 }
 
-TEST_F(BuyingTest, LimitsComeBackOnTheirDay) {
+TEST_F(BuyingTest, PurchaseLimitsResetOnTheirDay) {
   Game.Begin({.Fame = 1300});  // on Monday, the second of March
   Item::AddItem(*Tables()->ShopDict.at(WeeklyTicket).PriceItem);
   Game.Order(ProductId::FreeGem);
@@ -220,7 +220,7 @@ TEST_F(BuyingTest, TheMonthOfDailyGemsBeginsWhenTheyAreUnpacked) {
   }
 }
 
-TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameEnds) {
+TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameIsClosed) {
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   int gems = Gems();
   Game.Order(SmallGems);
@@ -264,7 +264,7 @@ TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameEnds) {
   EXPECT_TRUE(GameLogic::Shop().GetStorageProducts().empty());
 }
 
-TEST_F(BuyingTest, TheStorageGivesEachTimedGiftAndKeepsWhatItDoesNotKnow) {
+TEST_F(BuyingTest, TheStorageGivesEachTimedGiftAndKeepsUnknownProducts) {
   constexpr int Unknown = 999;
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   auto shop = Saved::Shop();
@@ -287,7 +287,7 @@ TEST_F(BuyingTest, TheStorageGivesEachTimedGiftAndKeepsWhatItDoesNotKnow) {
   EXPECT_FALSE(Game.IsShown("Shop/StorageButton/Badge"));
 }
 
-TEST_F(BuyingTest, DaysOfABaristaWhoStaysForGoodGiveWayToGemsWithAWord) {
+TEST_F(BuyingTest, DaysOfAPermanentBaristaBecomeGemsWithANote) {
   Game.Begin({.Fame = 10000});
   int gems = Gems();
   for (int product : {ProductId::Barista1, ProductId::Barista3}) Game.PayAtStore(product);
@@ -302,7 +302,7 @@ TEST_F(BuyingTest, NothingIsTakenUnlessThePlayerAgreesAndHasEnough) {
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   Saved::Resources()->SubtractGem(Gems(), ItemChangeReason::DebugTool, "");
   Game.Order(CoinHour);
-  Game.Tap("Confirm/Buttons/Confirm");  // to the gems
+  Game.Tap("Confirm/Buttons/Confirm");  // leads to the gems
   EXPECT_EQ(ContextOf<ShopWindowContext>()->SelectedMainCategory.Get(), ShopCategory::Currency);
 
   int price = Tables()->ShopDict.at(CoinHour).PriceAmount;
@@ -318,7 +318,7 @@ TEST_F(BuyingTest, NothingIsTakenUnlessThePlayerAgreesAndHasEnough) {
   EXPECT_EQ(Gems(), price - 1);
   EXPECT_EQ(Game.Bought(CoinHour), 0);
 
-  // Who holds a ticket uses it.
+  // A player with a ticket uses it instead of gems.
   Item::AddItem({ItemType::CoinTicket, 1, 1});
   auto coins = Saved::CurrentCafe()->Coin;
   Game.Order(CoinHour);
@@ -354,7 +354,7 @@ TEST_F(BuyingTest, DailyGiftsAfterTheFirstComeOnlyAfterTheirAd) {
   Game.Shot("gifts_taken");
 }
 
-TEST_F(BuyingTest, TheVisitorIsHiredForCashOrMakesWayForAnAd) {
+TEST_F(BuyingTest, TheVisitorIsHiredForCashOrReplacedForAnAd) {
   Game.Begin({.Fame = 1300});
   auto visits = Saved::Shop();
   int first = visits->ManagerVisitIndex;
@@ -430,7 +430,7 @@ TEST_F(BuyingTest, AProductOfThirtyDaysIsBackAtTheHourWhenTheyEnd) {
   Game.Expect("ShopDetail/Contents/Buy/Label", "Buy (1/1)");
 }
 
-TEST_F(BuyingTest, ThePlayerTakesThePresentsAndLeavesNoBadge) {
+TEST_F(BuyingTest, TheSimulatedPlayerTakesThePresentsAndLeavesNoBadge) {
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   EXPECT_TRUE(Game.IsShown("Home/ShopButton/Badge"));
   SimulatedPlayer player(Game, {"ShopHabit", "PopupHabit"});

@@ -58,7 +58,7 @@ class OffersTest : public testing::Test {
   ShopGame Game;
 };
 
-TEST_F(OffersTest, TheShopOpensWithItsStoryAndAnOfferThatIsCheaper) {
+TEST_F(OffersTest, TheShopOpensWithItsStoryAndADiscount) {
   Game.Begin({.Fame = FameFor(ContentType::Shop) - 50, .UnseenStories = {StoryId::StoredProduct}});
   EXPECT_FALSE(Game.IsShown("Home/ShopButton"));
   Game.Tap("Home/Fame/Button");
@@ -70,7 +70,7 @@ TEST_F(OffersTest, TheShopOpensWithItsStoryAndAnOfferThatIsCheaper) {
   Game.RunSeconds(1);
   Game.Shot("home");
   EXPECT_TRUE(Game.IsShown("Home/ShopButton"));
-  EXPECT_TRUE(GameLogic::Shop().GetFilteredAndUnwatchedPromotionIndices().empty());  // it has shown itself
+  EXPECT_TRUE(GameLogic::Shop().GetFilteredAndUnwatchedPromotionIndices().empty());  // its popup has already opened
 
   Game.Tap("Home/PromotionButton/Button");
   EXPECT_EQ(ShownOffer(), ProductId::Growth3);
@@ -89,7 +89,7 @@ TEST_F(OffersTest, TheShopOpensWithItsStoryAndAnOfferThatIsCheaper) {
   EXPECT_FALSE(Game.IsShown("Home/PromotionButton"));
 }
 
-TEST_F(OffersTest, TheStoreroomIsExplainedToWhoLeftTheGameAtThePurchase) {
+TEST_F(OffersTest, TheStoreroomIsExplainedEvenIfTheGameWasClosedAtThePurchase) {
   Game.Begin({.Fame = FameFor(ContentType::Shop), .UnseenStories = {StoryId::StoredProduct}});
   Saved::Shop()->AddStorageProduct(ProductId::Growth3);
   auto open = [&] {
@@ -104,7 +104,7 @@ TEST_F(OffersTest, TheStoreroomIsExplainedToWhoLeftTheGameAtThePurchase) {
   EXPECT_FALSE(open());
 }
 
-TEST_F(OffersTest, ThePageAsksTheUsualPriceOnceTheOfferIsOver) {
+TEST_F(OffersTest, ThePageShowsTheUsualPriceAfterTheOffer) {
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   GameLogic::Shop().AddPromotion(ProductId::Growth3);
   auto asked = [&] {
@@ -142,7 +142,7 @@ TEST_F(OffersTest, ThePageOfABoughtOfferSaysSoldOut) {
   EXPECT_FALSE(Game.IsShown("ShopDetail/Price"));
 }
 
-TEST_F(OffersTest, ThePageOfABoughtPassOfASeasonShowsNoPrice) {
+TEST_F(OffersTest, ThePageOfABoughtSeasonPassShowsNoPrice) {
   constexpr int pass = ProductId::GetSeasonalPackageShopIndex(SeasonSteps::Blossom);
   SeasonSteps::WaitFor(SeasonSteps::Blossom, Game);
   Game.Begin({.Fame = SeasonSteps::OpeningFame});
@@ -155,7 +155,7 @@ TEST_F(OffersTest, ThePageOfABoughtPassOfASeasonShowsNoPrice) {
   EXPECT_FALSE(Game.IsShown("ShopDetail/Price"));
 }
 
-TEST_F(OffersTest, WhoWillNeverSeeAnAdAgainIsSuggestedNoWeekWithoutAds) {
+TEST_F(OffersTest, PlayersWhoRemovedAdsAreNotSuggestedAWeekWithoutAds) {
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   for (int product : {ProductId::DailyPack, ProductId::Growth2, ProductId::Growth1, ProductId::Growth3})
     ShopDetailWindowContext::Open(product);
@@ -203,7 +203,7 @@ TEST_F(OffersTest, NothingLeadsToTheShopBeforeItOpens) {
   EXPECT_FALSE(Game.IsShown("OfflineReward/OfferGems"));
 }
 
-TEST_F(OffersTest, WhereThePurseReadsLikeThePriceTheRefusalTellsWhatLacks) {
+TEST_F(OffersTest, TheMissingAmountIsShownIfTheBalanceLooksLikeThePrice) {
   constexpr int millions = 2;
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   Item::AddItem({ItemType::MouseCoin, 19.2, millions});
@@ -213,7 +213,7 @@ TEST_F(OffersTest, WhereThePurseReadsLikeThePriceTheRefusalTellsWhatLacks) {
   EXPECT_TRUE(message.starts_with("Only 7")) << message;
 }
 
-TEST_F(OffersTest, NothingThatPaysByTheIncomeIsOfferedWithoutOne) {
+TEST_F(OffersTest, NothingThatPaysByTheIncomeIsOfferedWithoutIncome) {
   Game.Begin({.Fame = FameFor(ContentType::Shop), .Towers = 0});
   Item::AddItem({ItemType::CoinTicket, 1, 12});
   TapCoinCounter();
@@ -230,7 +230,7 @@ TEST_F(OffersTest, NothingThatPaysByTheIncomeIsOfferedWithoutOne) {
   EXPECT_EQ(Saved::Resources()->GetCoinTicketAmount(12), 1);
 }
 
-TEST_F(OffersTest, ThePopupShowsWhatIsNewOrEndsSoon) {
+TEST_F(OffersTest, ThePopupStartsWithAnOfferThatIsNewOrEndsSoon) {
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   for (int offer : {ProductId::Growth3, ProductId::DailyPack, ProductId::Monthly1})
     GameLogic::Shop().AddPromotion(offer);
@@ -256,7 +256,7 @@ TEST_F(OffersTest, ThePopupShowsWhatIsNewOrEndsSoon) {
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Promotion));
 }
 
-TEST_F(OffersTest, TheBaristaWorksOnceForNothingThenRestsAndWantsAnAd) {
+TEST_F(OffersTest, TheBaristaIsFreeOnceThenTakesABreakAndCostsAnAd) {
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   auto& config = Tables()->Config;
   std::chrono::minutes work(config.BaristaHirePromotionMinute), rest(config.BaristaHireIntervalMinute);
@@ -294,7 +294,7 @@ TEST_F(OffersTest, TheBaristaWorksOnceForNothingThenRestsAndWantsAnAd) {
   EXPECT_EQ(BaristaScenes(), 0u);
 }
 
-TEST_F(OffersTest, AfterAnOfferThePlayerLooksAtTheCafeAgain) {
+TEST_F(OffersTest, TheCameraReturnsWhenAnOfferIsClosed) {
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   auto view = [] { return CameraManager::Instance()->GetCamera(CameraType::Main)->Object().Position(); };
   auto before = view();
@@ -313,12 +313,12 @@ TEST_F(OffersTest, TheStandLeadsToTheScarves) {
   EXPECT_EQ(ShownProduct(), ProductId::Mascot);
   Game.Shot("scarves");
 
-  // Who has looked at three others is reminded of them.
+  // After looking at three others, the player is reminded of them.
   for (int product : {ProductId::Growth1, ProductId::DailyPack, ProductId::Barista1})
     ShopDetailWindowContext::Open(product);
   EXPECT_EQ(Suggested(), (std::vector{ProductId::DailyPack, ProductId::Growth1, ProductId::Mascot}));
 
-  // What the store lacks has no price, and cannot be bought.
+  // A product that is missing in the store has no price, and cannot be bought.
   IAPController::Instance()->Products.clear();
   EXPECT_EQ(GameLogic::Shop().GetLocalizedPrice(ProductId::Barista1), "");
 }
@@ -344,7 +344,7 @@ TEST_F(OffersTest, TabsScrollToTheirProductsAndBannersTakeTurns) {
   EXPECT_EQ(shop->SelectedMainCategory.Get(), ShopCategory::Currency);
 }
 
-TEST_F(OffersTest, WhoLacksCoinsIsShownWaysOn) {
+TEST_F(OffersTest, APlayerWithoutEnoughCoinsIsShownWaysToGetThem) {
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   auto coins = [] { return Saved::CurrentCafe()->Coin; };
   auto income = GameLogic::Cafe().YieldPerSecond(ItemType::Coin);
@@ -377,7 +377,7 @@ TEST_F(OffersTest, WhoLacksCoinsIsShownWaysOn) {
   Game.Restart(1h);
   Tower::GetAnyTower(TowerId::ShotMachine)->Focus(true);
   Game.RunSeconds(1);
-  GameLogic::Shop().AddPromotion(ProductId::CheesePromotion);  // waits at home
+  GameLogic::Shop().AddPromotion(ProductId::CheesePromotion);  // its popup waits for the home screen
   ContextControl::OpenNotEnoughPopup({ItemType::Coin, 1, 20});
   Game.RunSeconds(0.5);
   TapWay(ScriptLocalization::UI_Shortcut_Coin_Tipbox::Title());
@@ -385,10 +385,10 @@ TEST_F(OffersTest, WhoLacksCoinsIsShownWaysOn) {
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::TipBox));
 }
 
-TEST_F(OffersTest, AHeldButtonAnswersOnceWhereTheCoinsAreMissing) {
+TEST_F(OffersTest, AHeldUpgradeButtonReportsMissingCoinsOnce) {
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   auto& tower = *Tower::GetAnyTower(TowerId::ShotMachine);
-  tower.Model()->Level = 80;  // dearer than what comes in meanwhile
+  tower.Model()->Level = 80;  // costs more than the cafe earns meanwhile
   tower.Focus(true);
   Game.RunSeconds(1);
   auto cafe = Saved::CurrentCafe();
@@ -413,7 +413,7 @@ TEST_F(OffersTest, AHeldButtonAnswersOnceWhereTheCoinsAreMissing) {
   EXPECT_EQ(sheets, 1);
 }
 
-TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {
+TEST_F(OffersTest, AWaitCanBeSkippedOnlyWhileItLasts) {
   constexpr auto Packaging = SkippableContent::BeanPackaging;
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   auto now = ServerClock::DateTimeUtcNow();

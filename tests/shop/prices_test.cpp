@@ -7,16 +7,16 @@
 #include "game/logic/time_manager.h"
 #include "tests/rule_test.h"
 
-// More money never buys less of the same: nothing gives less than what is cheaper, bought as often as its price allows.
-// All that is sold for money, gems or points is held against all the rest, as the tables and the store tell it.
+// No offer gives less than a cheaper one that is bought several times for the same money. Compares everything that is
+// sold for money, gems or points, with the prices in the tables and the store.
 namespace {
 
-// An amount of each kind. Tickets count in minutes, and packs by what they hold.
+// Amounts by kind of item. Tickets count in minutes, and packs by their contents.
 using Goods = std::map<std::string, double>;
 
 struct Offer {
   std::string Name;
-  Item Price;  // in gems also for what costs money
+  Item Price;  // converted to gems if it costs money
   int TimesAMonth = 0;
   Goods Contents;
 };
@@ -43,7 +43,7 @@ struct PricesTest : RuleTest {
   }
 
   static double Dollars(const std::string& sku) { return Store::Open({sku}).Wait().at(0).Price; }
-  // A handful of gems tells what one costs.
+  // Converts money to gems, by the price of a small pack of gems.
   static Item PriceInStore(const std::string& sku) {
     constexpr int handful = 400101;
     auto& gems = DataContainer::Instance()->ShopDict.at(handful);
@@ -76,7 +76,7 @@ struct PricesTest : RuleTest {
     Goods contents;
     for (auto& item : product.RewardItems) Count(item, contents);
     for (int benefit : product.ShopCoreRewards) contents[fmt::format("benefit {}", benefit)] = 1;
-    if (product.Category == DataTable::ShopCategory::Gacha)  // its index tells what it draws, and how often
+    if (product.Category == DataTable::ShopCategory::Gacha)  // its index encodes what it draws, and how often
       contents[fmt::format("draw {}", product.Index / 100)] = product.Index % 10 == 0 ? 1 : 10;
     if (!contents.empty())
       Offers.push_back({fmt::format("product {}", product.Index), price, TimesAMonth(product), contents});
@@ -95,7 +95,7 @@ struct PricesTest : RuleTest {
           {ItemType::CafePassExp, double(config.CafePassPurchaseExp), cafe}, config.CafePassPurchaseExpMaxCount);
   }
 
-  // What gems add to a renovation that comes as soon as it may.
+  // The tokens that gems add to the earliest possible renovation.
   void AddHammers() {
     for (auto& [cafe, row] : DataContainer::Instance()->CafeDict) {
       if (cafe == 0) continue;
@@ -135,7 +135,7 @@ struct PricesTest : RuleTest {
   }
 };
 
-TEST_F(PricesTest, WhoPaysMoreGetsNoLessOfTheSame) {
+TEST_F(PricesTest, AHigherPriceNeverGivesLess) {
   EXPECT_GT(Offers.size(), 80u);
   for (auto& dear : Offers)
     for (auto& cheap : Offers)
@@ -143,9 +143,9 @@ TEST_F(PricesTest, WhoPaysMoreGetsNoLessOfTheSame) {
                                          << cheap.Name << ", for " << cheap.Price.Amount;
 }
 
-// They waited in their parcels until the same came for good, or until the pass was full. Two accounts may have paid for
-// what is for good.
-TEST_F(PricesTest, WhatWasPaidAndIsOfNoMoreUseGivesItsPriceInGems) {
+// A parcel can become useless before it is unpacked: the player may own the same for good by then, or have completed
+// the pass. Two accounts of a player may also have paid for the same permanent product.
+TEST_F(PricesTest, PaidProductsThatBecameUselessGiveTheirPriceInGems) {
   constexpr int cafe = 1;
   auto& levels = DataContainer::Instance()->CafePassDict.at(cafe);
   GameLogic::Pass().AddCafePass(cafe);
@@ -179,8 +179,7 @@ TEST_F(PricesTest, ALongerWaitCostsMoreToSkip) {
   EXPECT_EQ(std::ranges::adjacent_find(gems, std::greater_equal()), gems.end()) << testing::PrintToString(gems);
 }
 
-// "30% off" is true of the price that it is said of.
-TEST_F(PricesTest, OffersAreAsMuchCheaperAsTheySay) {
+TEST_F(PricesTest, DiscountsMatchTheirPercentage) {
   auto& tables = *DataContainer::Instance();
   for (auto& [index, promotion] : tables.ShopPromotionDict) {
     if (promotion.DiscountedPercentage == 0) continue;

@@ -13,14 +13,14 @@
 #include "game/ui/windows/shop/shop_window_context.h"
 #include "tests/late_game.h"
 
-// A game in which the shop has opened, and the touches of a customer.
+// A game with an open shop, and the steps of a customer.
 class ShopGame : public LateGame {
  public:
   static int Bought(int product) { return Saved::Shop()->GetPurchaseCount(product); }
 
   void WatchAd() { RunSeconds(4, Frame); }
 
-  // Opens the shop, turns to the product's page and card, and answers its cell.
+  // Opens the shop, turns to the product's page and card, and returns its cell.
   ShopCellContext& Browse(int product) {
     if (!UINavigation::IsCurrent(WindowName::Shop)) {
       ReachHome();
@@ -40,7 +40,7 @@ class ShopGame : public LateGame {
     throw std::runtime_error(fmt::format("the shop has no cell for {}", product));
   }
 
-  // Up to the question of the game or of the store.
+  // Orders the product, up to the question of the game or the store.
   void Order(int product, const std::string& button = "Buy") {
     auto& cell = Browse(product);
     auto isAnswered = [] { return !UINavigation::IsCurrent(WindowName::Shop) || PlayScript::Find("Card/Paper"); };
@@ -48,7 +48,7 @@ class ShopGame : public LateGame {
     if (UINavigation::IsCurrent(WindowName::ShopDetail)) Tap("ShopDetail/Contents/Buy");
   }
 
-  // What waits in the storage afterwards; the shop is on top again.
+  // The product waits in the storage afterwards, and the shop is on top again.
   void PayAtStore(int product) {
     Order(product);
     Tap("Card/Buy");

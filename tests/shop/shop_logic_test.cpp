@@ -15,7 +15,7 @@
 namespace {
 
 struct ShopLogicTest : RuleTest {
-  // The player knows all stories, and is well known in both cafes.
+  // Unlocks all features, by fame and stories.
   static void OpenEverything() {
     EnterSecondCafe();
     for (auto& cafe : Saved::Cafes()->CafeModelDict) {
@@ -28,7 +28,7 @@ struct ShopLogicTest : RuleTest {
   }
 };
 
-TEST_F(ShopLogicTest, APurchaseTakesItsPriceAndGivesItsGoodsUnlessItIsSoldOutOrTooDear) {
+TEST_F(ShopLogicTest, APurchaseTakesItsPriceAndGivesItsGoodsUnlessSoldOutOrTooExpensive) {
   auto& product = std::ranges::find_if(DataContainer::Instance()->ShopDict, [](auto& entry) {
                     return entry.second.PriceItem && entry.second.BuyLimit == 1;
                   })->second;
@@ -51,7 +51,7 @@ TEST_F(ShopLogicTest, APurchaseTakesItsPriceAndGivesItsGoodsUnlessItIsSoldOutOrT
   EXPECT_TRUE(Item::HasEnough(price)) << "nothing is taken for what is sold out";
 }
 
-TEST_F(ShopLogicTest, ALookIsNotSoldToWhoHasIt) {
+TEST_F(ShopLogicTest, LooksThatThePlayerOwnsAreNotForSale) {
   OpenEverything();
   Saved::CurrentCafe()->AddPrestigeCount();
   auto& shop = GameLogic::Shop();
@@ -65,8 +65,8 @@ TEST_F(ShopLogicTest, ALookIsNotSoldToWhoHasIt) {
   EXPECT_GT(sold, 8);
 }
 
-// Signs and looks tell where they are to be had.
-TEST_F(ShopLogicTest, NothingIsSaidToBeInTheShopBeforeItIs) {
+// Signs and looks say where the player can get them.
+TEST_F(ShopLogicTest, NothingRefersToTheShopBeforeItIsForSale) {
   std::vector<int> products;
   for (auto& [index, sign] : DataContainer::Instance()->LogoDict)
     if (sign.AcquisitionType == DataTable::LogoAcquisitionType::Shop) products.push_back(sign.AcquisitionTypeParam);
@@ -107,7 +107,7 @@ TEST_F(ShopLogicTest, AnOfferThatHasRunOutDoesNotComeBackForAMonth) {
   EXPECT_TRUE(isOfferedAfter(2));
 }
 
-TEST_F(ShopLogicTest, AnOfferForTodayThatWasTakenIsNotThereTomorrow) {
+TEST_F(ShopLogicTest, ADailyOfferThatWasBoughtDoesNotReturnTheNextDay) {
   constexpr int pack = ProductId::DailyPack;
   OpenEverything();
   auto& shop = GameLogic::Shop();
@@ -122,7 +122,7 @@ TEST_F(ShopLogicTest, AnOfferForTodayThatWasTakenIsNotThereTomorrow) {
   EXPECT_FALSE(shop.IsInPromotion(pack));
 }
 
-TEST_F(ShopLogicTest, WhatIsOfNoUseYetOrDoesNotFitIsNotSold) {
+TEST_F(ShopLogicTest, ProductsThatThePlayerCannotUseAreNotForSale) {
   auto onSale = [](std::initializer_list<ItemType> goods) {
     return std::ranges::count_if(DataContainer::Instance()->ShopDict, [&](auto& entry) {
       return std::ranges::count(goods, entry.second.RewardType_0) > 0 && entry.second.IsSaleConditionMet();
@@ -145,7 +145,7 @@ TEST_F(ShopLogicTest, WhatIsOfNoUseYetOrDoesNotFitIsNotSold) {
   EXPECT_THAT(shop.GetShopFilteredPromotionIndices(), testing::IsEmpty());
 }
 
-TEST_F(ShopLogicTest, ThePassOfTheCafeWhereThePlayerIsHasABanner) {
+TEST_F(ShopLogicTest, ThePassOfTheCurrentCafeHasABanner) {
   OpenEverything();
   for (int cafe = 1; cafe <= 4; cafe++) {
     Saved::Cafes()->PurchaseCafe(cafe);
@@ -161,8 +161,8 @@ TEST_F(ShopLogicTest, ThePassOfTheCafeWhereThePlayerIsHasABanner) {
   }
 }
 
-// A player who gives up a cafe for another one has paid for some things in both, and the store may tell of a payment
-// late.
+// A player who gives up a cafe for another one may have paid for the same product in both, and the store may report a
+// payment late.
 TEST_F(ShopLogicTest, ASecondParcelTakesNothingFromTheFirst) {
   constexpr int cafe = 3, passExp = ProductId::GetCafePassSupportPackageShopIndex(cafe);
   auto& shop = GameLogic::Shop();
@@ -206,7 +206,7 @@ TEST_F(ShopLogicTest, EachDayBringsAnotherVisitorAndNewAdsForCoinsCheeseAndTime)
   using Resources = ResourceDataModel;
   std::array watched{&Resources::CoinShortcutAdWatchedCount, &Resources::MouseCoinShortcutAdWatchedCount,
                      &Resources::TimeSkipShortcutAdWatchedCount};
-  Saved::Resources()->CalculateOnInitialize();  // they listen to the morning
+  Saved::Resources()->CalculateOnInitialize();  // makes them listen for the new day
   Saved::Shop()->CalculateOnInitialize();
   for (auto count : watched) *Saved::Resources().Get().*count = 3;
   Saved::Shop()->ManagerVisitIndex = 0;
@@ -220,7 +220,7 @@ TEST_F(ShopLogicTest, EachDayBringsAnotherVisitorAndNewAdsForCoinsCheeseAndTime)
   EXPECT_EQ(Saved::Shop()->GetManagerVisitPrice().Amount, price.Amount / 2) << "a known one costs half";
 }
 
-TEST_F(ShopLogicTest, WhatWasUnpackedInACafeThatWasGivenUpIsUnpackedInTheNextOne) {
+TEST_F(ShopLogicTest, ProductsUnpackedInAGivenUpCafeAreUnpackedInTheNextOne) {
   constexpr int gems = 400101;
   ShopDataModel other;
   for (int product : {ProductId::Growth3, ProductId::Barista1, gems, gems})
@@ -234,7 +234,7 @@ TEST_F(ShopLogicTest, WhatWasUnpackedInACafeThatWasGivenUpIsUnpackedInTheNextOne
   EXPECT_EQ(Saved::Resources()->ChargedGem, noMoreAds.RewardAmount_1 + Tables()->ShopDict.at(gems).RewardAmount_0);
 }
 
-TEST_F(ShopLogicTest, APassTakesThePointsThatItLacksAndTheRestComesAsGems) {
+TEST_F(ShopLogicTest, APassTakesItsMissingPointsAndTheRestBecomesGems) {
   constexpr int openPass = 1, passToCome = 2, lacking = 100;
   GameLogic::Pass().AddCafePass(openPass);
   for (int cafe : {openPass, passToCome}) {
@@ -252,7 +252,7 @@ TEST_F(ShopLogicTest, APassTakesThePointsThatItLacksAndTheRestComesAsGems) {
   }
 }
 
-TEST_F(ShopLogicTest, ALastingBenefitPromisesWhatItsRuleDoes) {
+TEST_F(ShopLogicTest, TextsOfLastingBenefitsMatchTheirRules) {
   auto& config = Tables()->Config;
   for (auto [benefit, amount] : {std::pair(1002, double(config.CameraPackMultiplier)),
                                  {1003, config.PaidCheeseTowerMaxSecond / 3600.},

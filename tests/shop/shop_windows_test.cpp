@@ -27,7 +27,7 @@ const WindowWays AllWays({
     .Prepare = FillShop,
     .Windows =
         {
-            {WindowName::Shop, Ways::Pushed(WindowName::Shop), {"Scroll Views"}},  // the shop's own tests buy it all
+            {WindowName::Shop, Ways::Pushed(WindowName::Shop), {"Scroll Views"}},  // the shop tests buy everything
             {WindowName::ShopDetail, [](TestGame&) { ShopDetailWindowContext::Open(ProductId::Growth3); }, {"Buy"}},
             {WindowName::ShopStorage},
             {WindowName::TempShop, Ways::Pushed(WindowName::TempShop), {"Watch"}},

@@ -40,13 +40,13 @@ void Arrange(const std::vector<int>& menus, int showcase = Main, const BigNumber
   for (int menu : menus) Logic().EnqueueMenu(showcase, menu, price);
 }
 
-// The share by which it raises incomes in a showcase of the first level.
+// The share by which a synergy raises incomes in a showcase of the first level.
 double RaiseBy(const DataTable::ShowcaseSynergySkill& synergy) {
   int rate = synergy.MenuIndexes.size() == 1 ? 100 : Tables()->ShowcaseLevelDict.at(1).ExtraProductionRate;
   return synergy.Value * rate / 100 / 100.;  // whole percents
 }
 
-// Against the incomes without any synergy.
+// Compares the incomes with these, which were measured without any synergy.
 void ExpectRaise(const DataTable::ShowcaseSynergySkill& synergy, double coins, double cheese) {
   bool paysCoins = synergy.Type == SkillType::AddTowerSellPrice;
   EXPECT_NEAR(CoinIncome() / coins, 1 + (paysCoins ? RaiseBy(synergy) : 0), 0.002);
@@ -74,7 +74,7 @@ struct ShowcaseTest : testing::Test {
   static void PutIn(int recipe) { Cell(recipe).AddMenuToShowcase(); }
 };
 
-TEST_F(ShowcaseTest, CatsThatStopAtItAreSeenFromHome) {
+TEST_F(ShowcaseTest, CatsAtTheShowcaseAreVisibleFromTheHomeScreen) {
   Game.Begin({.Fame = 10000, .Towers = 99});
   for (int cafe : {1, 2, 3, 4}) {
     SCOPED_TRACE(cafe);
@@ -82,14 +82,14 @@ TEST_F(ShowcaseTest, CatsThatStopAtItAreSeenFromHome) {
       Saved::Cafes()->PurchaseCafe(cafe);
       SceneControl::ChangeToCafeScene(cafe);
       Game.RunSeconds(1);
-      if (Game.IsShown("Confirm/Buttons/Confirm")) Game.Press("Confirm/Buttons/Confirm");  // its bundle is fetched
+      if (Game.IsShown("Confirm/Buttons/Confirm")) Game.Press("Confirm/Buttons/Confirm");  // downloads its bundle
       Game.ReachHome();
       LateGame::AddTowers({});
     }
     ASSERT_EQ(SceneControl::CurrentCafeIndex(), cafe);
     Ref<SceneObject> cat;
     auto isEating = [&] {
-      Arrange({Coffee, Donut}, MainShowcaseOf(cafe));  // it sells by itself
+      Arrange({Coffee, Donut}, MainShowcaseOf(cafe));  // again and again, as it sells automatically
       for (auto passing : Scenes::FindAll<ExtraCat>())
         if (passing->Object().Find("Menu_Side")->IsActive()) cat = &passing->Object();
       return bool(cat);
@@ -107,7 +107,7 @@ TEST_F(ShowcaseTest, CatsThatStopAtItAreSeenFromHome) {
   }
 }
 
-TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
+TEST_F(ShowcaseTest, TheShowcaseComesWithItsStoryAndIsFilledByTaps) {
   constexpr int caramelLatte = 20003;
   Game.Begin({.Fame = FameFor(ContentType::Showcase), .UnseenStories = {StoryId::Showcase}});
   double coffee = RaiseBy(Tables()->ShowcaseSynergySkillDict.at(2));
@@ -188,7 +188,7 @@ TEST_F(ShowcaseTest, TheSynergiesOfTheThirdCafePayWhatTheirRowsSay) {
   Game.Begin({.Fame = 7000});
   Saved::Cafes()->PurchaseCafe(cafe);  // without managers, who raise prices too
   SceneControl::ChangeToCafeScene(cafe);
-  Game.Reach("Confirm/Buttons/Confirm");  // its bundle is fetched
+  Game.Reach("Confirm/Buttons/Confirm");  // downloads its bundle
   Game.RunUntil([] { return SceneControl::CurrentCafeIndex() == cafe; });
   Game.ReachHome();
   Game.AddTowers({.Towers = 17});
@@ -205,7 +205,7 @@ TEST_F(ShowcaseTest, TheSynergiesOfTheThirdCafePayWhatTheirRowsSay) {
 }
 
 TEST_F(ShowcaseRules, NeighboursGroupFromTheLeftWithinTheirRow) {
-  constexpr int smoothie = 20300;  // goes with nothing
+  constexpr int smoothie = 20300;  // has no synergy
   EnterSecondCafe();
   struct {
     std::vector<int> Menus;
@@ -226,9 +226,9 @@ TEST_F(ShowcaseRules, NeighboursGroupFromTheLeftWithinTheirRow) {
   }
 }
 
-TEST_F(ShowcaseTest, ALevelIsShownFirstAndPaidByTheSecondPress) {
+TEST_F(ShowcaseTest, AnUpgradeIsPreviewedFirstAndPaidByTheSecondPress) {
   Game.Begin({.Fame = 3000, .Towers = TowersUpToCakes});
-  auto gems = [] { return Item::NeedItem(Item(ItemType::Gem, 1e6))->Amount; };  // that lack to a million
+  auto gems = [] { return Item::NeedItem(Item(ItemType::Gem, 1e6))->Amount; };  // those missing to a million
   Open();
   Game.Press("Showcase/LevelUp");
   Game.Press("Showcase/LevelUp");
@@ -264,7 +264,7 @@ TEST_F(ShowcaseTest, ALevelIsShownFirstAndPaidByTheSecondPress) {
   EXPECT_GT(Logic().CalculateTotalSkillValues().MouseCoin, 0);
 }
 
-TEST_F(ShowcaseTest, WhatASalePaysDependsOnWhoAsks) {
+TEST_F(ShowcaseTest, ASalePaysByItsType) {
   using enum ShowcaseSellType;
   Game.Begin({.Fame = FameFor(ContentType::Showcase)});
   struct {
@@ -288,7 +288,7 @@ TEST_F(ShowcaseTest, WhatASalePaysDependsOnWhoAsks) {
   EXPECT_EQ(Statistic(StatId::ShowcaseSales), 1);
 }
 
-TEST_F(ShowcaseTest, TheSimulatedPlayerFillsIt) {
+TEST_F(ShowcaseTest, TheSimulatedPlayerFillsTheShowcase) {
   Game.Begin({.Fame = FameFor(ContentType::Showcase)});
   SimulatedPlayer player(Game, {"ShowcaseHabit"});
   player.PlayUntil([] { return Logic().IsShowcaseFull(Main); });

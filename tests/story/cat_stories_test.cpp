@@ -23,7 +23,7 @@ using DataTable::StorySpeakerType;
 
 namespace {
 
-// Plays every story of a cat by touches, in the cafe that it belongs to. To see them, line by line:
+// Plays every story of a cat by touches, in the cafe where it takes place. For a picture of each line:
 //   PICTURES=<folder> ./check 'Cats/CatStories*/20004'
 class CatStories : public testing::TestWithParam<int> {
  protected:
@@ -42,10 +42,10 @@ class CatStories : public testing::TestWithParam<int> {
   }
 
   void Begin(const StoryInfo& story) {
-    Screen::SetSize(540, 1200);  // there the picture is narrowest
+    Screen::SetSize(540, 1200);  // the narrowest screen
     Stories().PlayStory(story.StoryType, story.StoryTypeParam, story.StoryIndex, true);
     Game.RunSeconds(1);
-    if (Game.IsShown("Confirm/Buttons/Confirm")) Game.Press("Confirm/Buttons/Confirm");  // its cafe's bundle is fetched
+    if (Game.IsShown("Confirm/Buttons/Confirm")) Game.Press("Confirm/Buttons/Confirm");  // downloads its cafe's bundle
     ASSERT_NO_THROW(Game.RunUntil([] { return Stories().IsPlayingStory(); })) << SimulatedPlayer::TopWindow();
     if (!DripTower::Get()) LateGame::AddTowers({.Towers = 7});
     Game.RunSeconds(0.1);
@@ -54,9 +54,9 @@ class CatStories : public testing::TestWithParam<int> {
         EXPECT_FALSE(keepsake->Object().Child(0)->IsActive()) << "the story brings its own";
   }
 
-  // Up to the end, or so many lines far.
+  // Watches the story to its end, or only this many lines.
   void Watch(const StoryInfo& story, int lines = INT_MAX) {
-    constexpr double patience = 60;  // with one line
+    constexpr double patience = 60;  // seconds for one line
     double waited = 0;
     for (int shown = 0; Stories().IsPlayingStory() && Stories().StoryIndex() - story.LocalKey != lines;) {
       if (int line = Stories().StoryIndex(); line != std::exchange(shown, line)) waited = 0;
@@ -74,12 +74,12 @@ class CatStories : public testing::TestWithParam<int> {
       ASSERT_LT(waited, 120) << "line " << Stories().StoryIndex();
       ExpectSpeakerIsThere();
       if (PlayScript::CanPress("Story/SkipButton/Button")) PlayScript::Press("Story/SkipButton/Button");
-      TestGame::TouchAnywhere();  // the finger on the button is a tap, too
+      TestGame::TouchAnywhere();  // a press of the button also counts as a tap
       Game.RunSeconds(2 * LongFrame, LongFrame);
     }
   }
 
-  // Whoever is heard from outside is not looked at.
+  // A speaker may be outside, but not while the camera points at the speaker.
   static void ExpectSpeakerIsThere() {
     auto window = ContextOf<StoryWindowContext>();
     bool isHouseSpeaking = window->IsChatBoxVisible.Get() && !CameraManager::Instance()->IsCameraMoving();
@@ -107,9 +107,9 @@ class CatStories : public testing::TestWithParam<int> {
     EXPECT_TRUE(StoryStage::Clothes().empty());
   }
 
-  // Once the line is all there. Where nobody speaks, the last moment is kept.
+  // Waits for the complete line. If nobody speaks, later pictures replace earlier ones until the line ends.
   bool TakePicture() {
-    Game.RunSeconds(0.1);  // the line before has gone
+    Game.RunSeconds(0.1);  // the previous line disappears
     if (!Stories().IsPlayingStory()) return false;
     bool isComplete = ContextOf<StoryWindowContext>()->IsNextVisible.Get();
     bool isSilent =
@@ -125,8 +125,8 @@ class CatStories : public testing::TestWithParam<int> {
   ErrorsFail _errors{[] { return fmt::format(", line {}", Stories().StoryIndex()); }};
 };
 
-TEST_P(CatStories, AreWatchedLeftAndSkipped) {
-  std::vector<StoryInfo> stories;  // the tables are read anew with each start
+TEST_P(CatStories, CanBeWatchedLeftAndSkipped) {
+  std::vector<StoryInfo> stories;  // copies, as each start reads the tables again
   for (auto& [key, story] : DataContainer::Instance()->StoryInfoDict.at(StoryType::CatStory))
     if (story.StoryTypeParam == GetParam()) stories.push_back(story);
   for (auto& story : stories) {
@@ -154,7 +154,7 @@ TEST_P(CatStories, AreWatchedLeftAndSkipped) {
   }
 }
 
-// From the file, for no game runs yet when tests get their names.
+// Reads the file, as no game runs yet when the tests are named.
 std::set<int> CatsWithStories() {
   std::set<int> cats;
   for (auto& story : Json::parse(std::ifstream(CONTENT_FOLDER "/tables/StoryInfo.json")))

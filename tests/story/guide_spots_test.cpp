@@ -25,14 +25,14 @@ struct GuideSpotsTest : testing::Test {
   }
 };
 
-// Lists get some cells, as if they had items: the phone has the most.
+// Adds cells to the lists, as if they had items. Eight are enough for the phone, which has the most.
 void FillLists(SceneObject& window) {
   for (auto list : window.GetAll<ItemList>(true))
     while (list->Object().ChildCount() < 8 && !list->Templates.empty())
       list->Templates[0].Spawn(&list->Object(), [](SceneObject& cell) { cell.Add<ContextHolder>(); });
 }
 
-TEST_F(GuideSpotsTest, StoriesAndLayoutsKnowTheSpots) {
+TEST_F(GuideSpotsTest, StoriesNameKnownSpotsAndLayoutsHaveThem) {
   for (auto& [key, line] : DataContainer::Instance()->MainStoryDict)
     for (auto& name : {line.ClickGuide, line.HighlightGuide})
       EXPECT_TRUE(name.empty() || ParseEnum<GuideType>(name)) << name << " in line " << key;
@@ -44,7 +44,7 @@ TEST_F(GuideSpotsTest, StoriesAndLayoutsKnowTheSpots) {
     if (spot.Path.empty()) continue;
     ASSERT_TRUE(spot.Window());
     auto window = UIWindow::Get(*spot.Window());
-    if (!window || spot.Cell) continue;  // of another scene, or it takes the data of a game that has come so far
+    if (!window || spot.Cell) continue;  // in another scene, or only filled later in the game
     FillLists(window->Object());
     EXPECT_TRUE(spot.FindElement());
     found++;
@@ -52,7 +52,7 @@ TEST_F(GuideSpotsTest, StoriesAndLayoutsKnowTheSpots) {
   EXPECT_GT(found, 10);
 }
 
-TEST_F(GuideSpotsTest, AGuideWaitsOnlyForWhatIsThere) {
+TEST_F(GuideSpotsTest, AGuidePointsAtItsSpotAndIgnoresUnknownOnes) {
   Guide("NoSuchSpot", "DripSell");
   EXPECT_FALSE(Game.IsShown("TutorialGuide/Guide"));
   EXPECT_TRUE(Game.IsShown("Story/Highlight"));

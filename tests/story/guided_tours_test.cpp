@@ -39,8 +39,8 @@
 #include "tests/story/own_story.h"
 #include "tests/wealth.h"
 
-// The shipped stories point at few of the spots that a story may name. Stories of this test's own lead through all of
-// them: each is found on the screen, and a tap on it does what the thing below it would do.
+// The shipped stories use only a few of the guide spots. Here, stories written for the test visit all of them: each
+// spot is found on the screen, and a tap on it does the same as a tap on the element below.
 
 namespace {
 
@@ -48,18 +48,18 @@ using enum GuideType;
 
 struct Step {
   GuideType Spot;
-  std::string Window;                       // that the tap leaves below the story; empty: the floor alone
+  std::string Window;                       // below the story after the tap; empty: only the floor
   std::function<int()> Changes = {};        // what else the tap changes
   std::vector<std::string> Meanwhile = {};  // what the player presses while the story waits
   std::string Event = {};                   // of the line
   CameraAnchorType Camera = CameraAnchorType::None;
-  double Delay = 0;  // for what the tap before takes its time to show
+  double Delay = 0;  // until the previous tap has taken effect
 };
 
 struct Tour {
   Action SetUp;  // from the home screen
   std::vector<Step> Steps;
-  int Story = 0;  // of a shipped one whose place it takes
+  int Story = 0;  // the shipped story that it replaces, if any
 };
 
 // ---- what taps change
@@ -310,7 +310,7 @@ class GuidedToursTest : public testing::Test {
 
   static StoryManager& Stories() { return *StoryManager::Instance(); }
 
-  // One line for each step, and a last one without a guide. The answer is the first.
+  // Plays a line for each step, and a last one without a guide. Returns the first line.
   int Play(const Tour& tour) {
     OwnStory story(tour.Story ? tour.Story : _story += 100);
     auto addLine = [&](const Step& step) -> auto& {
@@ -340,7 +340,7 @@ class GuidedToursTest : public testing::Test {
     PlayScript::Press("TutorialGuide/Guide/Button");
     bool hasCome = false;
     auto isOver = [&] {
-      hasCome |= WindowBelowStory() == step.Window;  // the next line may bring others
+      hasCome |= WindowBelowStory() == step.Window;  // the next line may open other windows
       for (auto& path : step.Meanwhile)
         if (Stories().IsStoryPaused() && PlayScript::CanPress(path)) PlayScript::Press(path);
       return hasCome && (Stories().StoryIndex() > line || !Stories().IsPlayingStory());

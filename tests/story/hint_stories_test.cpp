@@ -39,8 +39,8 @@ TEST(HintStoriesTest, EachPlaysOnceAndLeavesItsWindowOpen) {
   EXPECT_GT(hints, 0);
 }
 
-// What it says of the box is so: the first time is a present.
-TEST(HintStoriesTest, AHintFillsTheBoxThatItTellsOf) {
+// The hint says that the box is full, so the first filling is free.
+TEST(HintStoriesTest, AHintFillsTheBoxThatItExplains) {
   LateGame game;
   game.Begin({.Fame = FameFor(ContentType::Roasting),
               .UnseenStories = {StoryId::TipBox, StoryId::SpeedBoost, StoryId::CheeseBox}});

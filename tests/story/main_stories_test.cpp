@@ -15,7 +15,7 @@
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
-// Tells all main stories that play by themselves, each set off by what its row says.
+// Plays all main stories that start automatically, by meeting the condition in the row of each.
 
 namespace {
 
@@ -44,7 +44,7 @@ struct MainStoriesTest : testing::TestWithParam<Way> {
   SimulatedPlayer Player{Game, {"PopupHabit"}};
   ErrorsFail Errors;
 
-  // Up to home or the first story.
+  // Starts the game, up to the home screen or the first story.
   void Start(TimeSpan away = {}) {
     Game.Boot(away);
     Game.RunUntil([] {
@@ -103,11 +103,11 @@ struct MainStoriesTest : testing::TestWithParam<Way> {
         Start(std::chrono::days(condition.ConditionParam_1));
         return;
       default:
-        return;  // its cause is there
+        return;  // already met
     }
   }
 
-  // It came with a story, and only once.
+  // The crew came with a story, and only once.
   static void ExpectOneCrew(int cafe, int towerIndex) {
     constexpr int first = 1, crew = 6;
     for (auto& tower : Saved::Towers()->TowerModelDict)
@@ -144,7 +144,7 @@ struct MainStoriesTest : testing::TestWithParam<Way> {
         Start();
       }
       if (GetParam() == Way::LeftInTheMiddle && std::fmod(waited + 0.5, visit) == 0 && !playing)
-        Start();  // of those that wait, each visit tells one
+        Start();  // each visit plays only one of the waiting stories
       if (IsAwaitingPicture()) {
         Game.RunSeconds(0.5, 0.1);
         continue;
@@ -158,7 +158,7 @@ struct MainStoriesTest : testing::TestWithParam<Way> {
   int _shown = 0;
 };
 
-TEST_P(MainStoriesTest, AreToldFromFirstToLast) {
+TEST_P(MainStoriesTest, PlayFromFirstToLast) {
   Start();
   for (auto& condition : InOrder()) {
     SCOPED_TRACE(condition.StoryIndex);

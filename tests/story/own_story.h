@@ -3,13 +3,13 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
 
-// A main story that a test writes for the current cafe. Its lines have no texts: only what they do counts.
+// A main story that a test writes for the current cafe. Its lines have no texts.
 class OwnStory {
  public:
   static constexpr int FirstFree = 9000;
   const int Index;
 
-  // It takes the place of an earlier one with that index.
+  // Replaces an earlier story with that index.
   explicit OwnStory(int index = FirstFree) : Index(index), _next(index) {
     auto data = DataContainer::Instance();
     auto& info = data->StoryInfoDict[StoryType::MainStory][index];

@@ -23,8 +23,8 @@ bool IsMet(StoryConditionType type, int first = 0, int second = 0, int cafe = Ba
       {.CafeId = cafe, .ConditionType = type, .ConditionParam_0 = first, .ConditionParam_1 = second});
 }
 
-// So a story that came with an update, or was missed, still falls due.
-TEST(StoryConditionsTest, TheSaveTellsWhatHasHappened) {
+// So a story that was missed, or came with an update, still plays.
+TEST(StoryConditionsTest, ConditionsFollowTheSave) {
   LateGame game;
   game.Begin({.Fame = 3000, .Towers = 8});
   EXPECT_TRUE(IsMet(StoryConditionType::FirstVisit));
@@ -49,7 +49,7 @@ TEST(StoryConditionsTest, TheSaveTellsWhatHasHappened) {
   EXPECT_FALSE(IsMet(StoryConditionType::LaterDay, StoryId::SecondCafe, 2));
 }
 
-// A story by the number of its first line, a cat's by its card.
+// Main stories go by the number of their first line, those of cats by their card.
 struct TaleTest : RuleTest {
   std::vector<int> Before(int storyOrCard) const {
     std::vector<int> before;
@@ -72,7 +72,7 @@ struct TaleTest : RuleTest {
   }
 };
 
-// However keen or lazy the player is: nobody speaks of what has not happened, or of what has changed since.
+// At any pace of play, no story mentions something that has not happened yet, or has changed since.
 TEST_F(TaleTest, KeepsItsOrder) {
   constexpr int list = 2700, darkTower = 2800, lettersForTheLamp = 3800, lighthouseIsLit = 4100, cupOfLamps = 4600,
                 starOnFoot = 4400, emberIsBack = 4800, whoLitTheLamp = 5000;
@@ -101,8 +101,8 @@ TEST_F(TaleTest, KeepsItsOrder) {
     EXPECT_TRUE(ComesAfter(later, earlier)) << later << " speaks of " << earlier;
 }
 
-// An older save may have come to the harbour without a renovation in the parlour.
-TEST_F(TaleTest, NobodyCallsALitLighthouseDark) {
+// In an older save, the player may have reached the harbour without renovating the parlour.
+TEST_F(TaleTest, LeavesOutAnOutdatedStory) {
   constexpr int parlour = 2, harbour = 3, darkTower = 2800, lighthouseIsLit = 4100;
   for (int cafe : {parlour, harbour}) Saved::Cafes()->PurchaseCafe(cafe);
   Saved::Stories()->AddUnlockedMainStoryIndex(darkTower);
@@ -114,7 +114,7 @@ TEST_F(TaleTest, NobodyCallsALitLighthouseDark) {
   EXPECT_FALSE(isWaiting());
 }
 
-TEST(StoryConditionsTest, ACafeThatWasOnlyBoughtCallsNobodyToItsOpening) {
+TEST(StoryConditionsTest, ABoughtCafeDoesNotCallThePlayerToItsFirstStory) {
   LateGame game;
   ErrorsFail errors;
   game.Begin();
@@ -127,8 +127,8 @@ TEST(StoryConditionsTest, ACafeThatWasOnlyBoughtCallsNobodyToItsOpening) {
   }
 }
 
-// Of what has waited since before the start, each visit tells one.
-TEST(StoryConditionsTest, AStoryThatOpensSomethingDoesNotWaitForAnotherVisit) {
+// Each visit plays only one of the stories that were waiting at its start.
+TEST(StoryConditionsTest, AStoryThatUnlocksAFeatureDoesNotWaitForAnotherVisit) {
   constexpr int lamp = 2400, hollowWall = 5300;
   LateGame game;
   game.Begin({.Fame = 7000});

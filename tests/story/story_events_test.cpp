@@ -25,7 +25,7 @@ namespace {
 
 constexpr int Story = OwnStory::FirstFree;
 
-// A story of one line, which waits for its tap.
+// Plays a story of one line, which waits for a tap.
 void Play(TestGame& game, const std::string& event) {
   auto& line = OwnStory().AddLine();
   line.CameraType = CameraAnchorType::None;
@@ -39,7 +39,7 @@ using StoryEventsTest = CafeTest;
 
 TEST_F(StoryEventRules, StoriesNameKnownEvents) {
   auto data = DataContainer::Instance();
-  std::map<std::string, int> names;  // and the last line of each
+  std::map<std::string, int> names;  // with the last line that uses each
   for (auto& [key, line] : data->CatStoryDict) names[line.Event] = key;
   for (auto& [key, line] : data->MainStoryDict) {
     names[line.Event] = key;
@@ -52,7 +52,7 @@ TEST_F(StoryEventRules, StoriesNameKnownEvents) {
     EXPECT_EQ(StoryEvent::Find(event.Name), &event) << event.Name << " is announced twice";
 }
 
-TEST_F(StoryEventsTest, WorkersThatAStoryBringsCostNothingAndBringNoFame) {
+TEST_F(StoryEventsTest, WorkersFromAStoryAreFreeAndGiveNoFame) {
   auto& water = Build<IngredientTower>(TowerId::Water);
   auto cafe = Saved::CurrentCafe();
   cafe->AddMouseCoin(BigNumber(1, 3), false);
@@ -65,7 +65,7 @@ TEST_F(StoryEventsTest, WorkersThatAStoryBringsCostNothingAndBringNoFame) {
   EXPECT_EQ(cafe->Fame, fame);
 }
 
-TEST_F(StoryEventsTest, ACupFromBeforeLeavesTheWindowOfAStoryOpen) {
+TEST_F(StoryEventsTest, FinishingACupDoesNotCloseTheWindowOfAStory) {
   Bar()->Cook();
   Play(_game, "LogoOpen");
   RunUntil([&] { return !Bar()->IsCooking; });
@@ -73,7 +73,7 @@ TEST_F(StoryEventsTest, ACupFromBeforeLeavesTheWindowOfAStoryOpen) {
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Logo)) << SimulatedPlayer::TopWindow();
 }
 
-TEST_F(StoryEventsTest, WhatALineOpensIsThereWhileItIsTold) {
+TEST_F(StoryEventsTest, AFeatureIsOpenDuringTheLineThatUnlocksIt) {
   auto& unlock = DataContainer::Instance()->ContentUnlockDict.at(ContentType::MakeOrder);
   unlock.UnlockCafeId = 0;
   unlock.UnlockMainStoryIndex = Story;
@@ -84,7 +84,7 @@ TEST_F(StoryEventsTest, WhatALineOpensIsThereWhileItIsTold) {
   EXPECT_TRUE(focus->IsMakeOrderActive.Get());
 }
 
-TEST(StoryEvents, TheMouseThatAStoryPromisesWaitsForThePlayersReturn) {
+TEST(StoryEvents, AFreeMouseFromAStoryIsKeptAfterARestart) {
   LateGame game;
   game.Begin({.Fame = FameFor(ContentType::Shop)});
   auto crews = Tower::GetAll<IngredientTower>();
@@ -103,7 +103,7 @@ TEST(StoryEvents, TheMouseThatAStoryPromisesWaitsForThePlayersReturn) {
   EXPECT_THAT(cells[1]->Cost.Get(), testing::Not(testing::HasSubstr("Free")));
 }
 
-TEST(StoryEvents, ScrollTheListsThatTheyName) {
+TEST(StoryEvents, ScrollTheirLists) {
   LateGame game;
   game.Begin({.Fame = FameFor(ContentType::Roasting)});
   for (auto& [index, bean] : DataContainer::Instance()->CoffeeBeanDict) Saved::BeanCards()->AddBeanCard(index, 1);

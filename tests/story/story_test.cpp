@@ -16,7 +16,7 @@
 #include "tests/story/own_story.h"
 
 namespace {
-// Own lines in the first cafe.
+// Plays lines written for the test, in the first cafe.
 struct StoryTest : testing::Test {
   static constexpr int Story = OwnStory::FirstFree;
   TestGame Game;
@@ -31,7 +31,7 @@ struct StoryTest : testing::Test {
     StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, Story, true);
     Game.RunSeconds(0.3);
   }
-  // Where the guide points, else anywhere. A paused story has sent the player away, who comes back.
+  // Taps where the guide points, or else anywhere. A paused story waits for the player, so it is resumed.
   bool EndsByTaps(double patience = 20) {
     auto stories = StoryManager::Instance();
     for (double waited = 0; waited < patience && stories->IsPlayingStory(); waited += 0.3) {
@@ -50,7 +50,7 @@ struct StoryTest : testing::Test {
   }
 };
 
-TEST_F(StoryTest, NoEventKeepsThePlayer) {
+TEST_F(StoryTest, EveryEventCanBeTappedThrough) {
   std::vector<std::string> events{"NoSuchEvent"};
   for (auto& event : Announced<StoryEvent>()) events.push_back(event.Name + (event.BeginAt ? "0" : ""));
   for (auto& event : events) {
@@ -66,7 +66,7 @@ TEST_F(StoryTest, NoEventKeepsThePlayer) {
   }
 }
 
-TEST_F(StoryTest, NoGuideKeepsThePlayer) {
+TEST_F(StoryTest, EveryGuideCanBeTappedThrough) {
   for (auto type : EnumValues<GuideType>()) {
     SCOPED_TRACE(EnumName(type));
     DataTable::MainStory line;
@@ -78,7 +78,7 @@ TEST_F(StoryTest, NoGuideKeepsThePlayer) {
   }
 }
 
-TEST_F(StoryTest, TheFloorLiesStillBelowTheMapThatAStoryOpens) {
+TEST_F(StoryTest, TheFloorDoesNotMoveBelowTheMapThatAStoryOpens) {
   constexpr int mayWeStay = 600;
   StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, mayWeStay, true);
   ASSERT_TRUE(EndsByTaps());
@@ -91,7 +91,7 @@ TEST_F(StoryTest, TheFloorLiesStillBelowTheMapThatAStoryOpens) {
   EXPECT_TRUE(floor.IsEnabled());
 }
 
-TEST_F(StoryTest, ACheckpointThatIsGoneIsForgotten) {
+TEST_F(StoryTest, ACheckpointOfARemovedStoryIsForgotten) {
   constexpr int gone = 150;
   auto saved = Saved::Stories();
   saved->SetWatchingMainStoryIndex(gone);
@@ -119,7 +119,7 @@ TEST_F(StoryTest, ATapShowsTheTextUpToTheNextPause) {
   EXPECT_EQ(stories->StoryIndex(), 504);
 }
 
-TEST_F(StoryTest, TapsThatWereMeantForTheCafeSkipNoLine) {
+TEST_F(StoryTest, QuickTapsAtTheStartOfAStorySkipNoLine) {
   constexpr int whoLitTheLamp = 200;
   auto stories = StoryManager::Instance();
   stories->PlayStory(StoryType::MainStory, 0, whoLitTheLamp, true);
@@ -131,7 +131,7 @@ TEST_F(StoryTest, TapsThatWereMeantForTheCafeSkipNoLine) {
   EXPECT_EQ(stories->StoryIndex(), whoLitTheLamp);
 }
 
-TEST_F(StoryTest, NobodyTellsTheTaleFromWithinTheColdBrew) {
+TEST_F(StoryTest, SpeakersDoNotStandInsideTheColdBrew) {
   constexpr int seatOfColdBrew = 400;
   constexpr float halfOfIt = 3;
   using enum DataTable::StorySpeakerType;

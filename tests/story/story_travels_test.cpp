@@ -13,7 +13,7 @@
 
 namespace {
 
-// Stories of a cafe that the player has, but this phone has yet to fetch.
+// Stories in a cafe that the player owns, but whose bundle is not on this phone yet.
 struct StoryTravelsTest : testing::Test {
   static constexpr int Hill = 2, FirstStoryThere = 2000;
   LateGame Game;
@@ -35,20 +35,20 @@ struct StoryTravelsTest : testing::Test {
   }
 };
 
-TEST_F(StoryTravelsTest, WhoStaysHomeIsNotAskedAgain) {
+TEST_F(StoryTravelsTest, ThePlayerIsNotAskedAgainAfterDecliningTheDownload) {
   OwnStory story;
   story.AddLine();
   auto& info = DataContainer::Instance()->StoryInfoDict[StoryType::MainStory][story.Index];
   info.CafeId = Hill;
   info.IsForceWatch = true;
   Saved::Stories()->AddUnlockedMainStoryIndex(story.Index);
-  Faults::Delay(3);  // the size of the download is long in coming
+  Faults::Delay(3);  // the size of the download arrives late
   Game.RunUntil(IsAsked);
   Game.PressBack();
   ExpectNoQuestion();
 }
 
-TEST_F(StoryTravelsTest, ACatWaitsUntilThePlayerComes) {
+TEST_F(StoryTravelsTest, TheStoryOfACatWaitsUntilThePlayerComes) {
   constexpr int comma = 20004, post = 2000401, firstStory = 100;
   Saved::Stories()->AddCatBookFeed(post);
   Saved::Stories()->AddUnlockedCatStoryIndex(comma, firstStory);

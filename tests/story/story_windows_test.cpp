@@ -17,7 +17,7 @@ const WindowWays AllWays({
         },
 });
 
-TEST(StoryWindowTest, AMainStoryDarkensOnlyWhatItDoesNotTalkAbout) {
+TEST(StoryWindowTest, AMainStoryDimsWindowsButNotTheFloorOrItsGuide) {
   TestGame game;
   game.Boot();
   SimulatedPlayer(game).PlayToHome(0.25);
@@ -43,7 +43,7 @@ TEST(StoryWindowTest, AMainStoryDarkensOnlyWhatItDoesNotTalkAbout) {
   EXPECT_FALSE(hasBars("HomeShop")) << "they would hide the button";
 }
 
-TEST(StoryWindowTest, WhoSpeaksShowsHisMood) {
+TEST(StoryWindowTest, EachSpeakerHasADifferentFaceForEachMood) {
   using enum DataTable::StorySpeakerType;
   TestGame game;
   game.Boot();

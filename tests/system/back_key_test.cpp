@@ -25,7 +25,7 @@ TEST_F(BackKeyTest, LeadsHomeStepByStepAndAsksBeforeItQuits) {
   EXPECT_TRUE(Program::IsQuitting());
 }
 
-TEST_F(BackKeyTest, PutsTheKeyboardAwayBeforeItClosesTheWindow) {
+TEST_F(BackKeyTest, ClosesTheKeyboardBeforeTheWindow) {
   Game.Press("Home/PhoneButton");
   Game.RunSeconds(1);
   Game.Press("Main/User/Edit");
@@ -41,7 +41,7 @@ TEST_F(BackKeyTest, DoesNotCloseAPopupThatHasOnlyOneButton) {
   EXPECT_FALSE(answer.IsDone());
 }
 
-TEST_F(BackKeyTest, LeavesAloneWhatWaitsForAnAdOrForAnotherPlace) {
+TEST_F(BackKeyTest, IsIgnoredDuringAnAdOrAChangeOfScene) {
   UINavigation::OpenPhone();
   Game.RunSeconds(1);
   auto ad = AdManager::Instance()->ShowRewardAd(AdEntryPoint::Mail);
@@ -63,7 +63,7 @@ TEST_F(BackKeyTest, WorksAfterASoftRestartThatLogsNoError) {
   hears.Listen(Log::OnWritten,
                [](LogLevel level, const std::string& text) { EXPECT_NE(level, LogLevel::Error) << text; });
   SceneObject::Create("Restarter").Add<Restarter>();
-  Game.RunSeconds(2, 2);  // so long that all that waits for its time is due
+  Game.RunSeconds(2, 2);  // long enough for everything that waits for a moment
   SimulatedPlayer(Game).PlayToHome();
   EXPECT_EQ(TopAfterBack(), "Confirm");
 }

@@ -11,7 +11,7 @@
 
 namespace {
 
-// The button comes with a touch.
+// The button appears after a touch.
 void SkipVideo(TestGame& game) {
   EXPECT_TRUE(Scenes::FindFirst<VideoPlayerController>());
   PlayScript::Touch({270, 700});
@@ -37,7 +37,7 @@ TEST(LoadWindowTest, TheOpeningCanBeSkippedAtTheStartAndInTheSettings) {
   EXPECT_EQ(player.TopWindow(), "Setting");
 }
 
-TEST(LoadWindowTest, AfterTheOpeningTheRoasteryIsSeenAgain) {
+TEST(LoadWindowTest, ReplayingTheOpeningInTheRoasteryLeadsBackThere) {
   LateGame game;
   game.Begin();
   SceneControl::ChangeToRoasteryScene();

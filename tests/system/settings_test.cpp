@@ -45,7 +45,7 @@ struct SettingsTest : testing::Test {
   }
 };
 
-TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
+TEST_F(SettingsTest, EachRowWorksAndTheQualityIsKeptAfterARestart) {
   Game.Begin({.Fame = 50});
   OpenSettings();
   Game.Shot("settings");
@@ -73,7 +73,7 @@ TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
   Game.Shot("withdraw");
   Game.Expect("ManageAccount/Number", BackendManager::UID());
   Game.Expect("ManageAccount/Id/Text", BackendManager::UID() + "|");
-  for (int key = 0; key < 2; key++) Game.PressBack();  // the keyboard goes first
+  for (int key = 0; key < 2; key++) Game.PressBack();  // the first one closes the keyboard
   Game.RunSeconds(1);
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::AccountSettings)) << "the back key is the cross";
   Game.PressBack();
@@ -102,8 +102,8 @@ TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
   EXPECT_EQ(AccountSettingsWindowContext::GetUserLoginType(), LoginType::None);
 }
 
-// Neither the managers' skills nor the opening bring a sound of their own.
-TEST_F(SettingsTest, WhoHasMutedTheGameHearsNothing) {
+// Including the skills of managers and the opening video.
+TEST_F(SettingsTest, AMutedGameIsSilent) {
   ErrorsFail errors;
   Game.Begin({.Fame = 50});
   auto loudestWithin = [this](int seconds) {
@@ -150,7 +150,7 @@ TEST_F(SettingsTest, NotificationsStayOffWhileThePlayerRefusesThemAndAreAskedFor
   EXPECT_TRUE(MobileNotification::HasPermission());
 }
 
-TEST_F(SettingsTest, ANewNameIsNotCalledTakenWhenItsButtonIsTappedTwice) {
+TEST_F(SettingsTest, ADoubleTapOnChangeNameDoesNotReportTheNameAsTaken) {
   Game.Begin();
   OpenSettings();
   Game.Reach("Setting/Account");
@@ -166,7 +166,7 @@ TEST_F(SettingsTest, ANewNameIsNotCalledTakenWhenItsButtonIsTappedTwice) {
   EXPECT_EQ(message.Get(), ScriptLocalization::Backend::Common_Fail()) << "nothing is wrong with the name";
 }
 
-TEST_F(SettingsTest, TheGuestsNameMakesRoomForAnother) {
+TEST_F(SettingsTest, TheNameFieldIsEmptiedForANewNameAndRestoredWithoutOne) {
   Game.Begin();
   OpenSettings();
   Game.Reach("Setting/Account");
@@ -178,7 +178,7 @@ TEST_F(SettingsTest, TheGuestsNameMakesRoomForAnother) {
   EXPECT_EQ(name.Get(), guest) << "nothing was typed";
 }
 
-TEST_F(SettingsTest, APageOnTheWebHasItsRowOnceItIsWritten) {
+TEST_F(SettingsTest, AWebPageHasARowOnlyIfItExists) {
   const std::pair<std::string, std::string> pages[] = {{"Coupon", "coupon?lng=en&uid=***"},
                                                        {"Support", "support"},
                                                        {"Clips", "clips"},
@@ -270,7 +270,7 @@ TEST_F(SettingsTest, AnAppleAccountSignsInAgainUntilItIsRevokedAndThenThePlayerI
   EXPECT_FALSE(UserManager::Instance()->IsLoggedIn);
 }
 
-// What the player reads and where it leads, by touch.
+// Checks what the player reads and where each button leads.
 TEST_F(SettingsTest, SigningInAndOutAsksBeforeAnythingIsLostAndLeavesTheAccountPageOpen) {
   Game.Begin();
   OpenSettings();

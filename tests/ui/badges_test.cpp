@@ -36,7 +36,7 @@ void ReadCatBook() {
     for (int story : unlocked) stories->AddWatchedCatStoryIndex(cat, story);
 }
 
-// What is new there calls nobody.
+// New products alone do not light the badge.
 void TakeShopPresents() {
   Saved::Shop()->ClearStorageProducts();
   for (int product : {ProductId::FreeGem, ProductId::DailyGift}) Saved::Shop()->AddPurchaseCount(product);
@@ -49,7 +49,7 @@ void BeginMasteryUpgrade() {
                                     {MasteryId::Crew, 1});
 }
 
-// Nobody is called to what is too dear.
+// The badge stays off while the cafe is too expensive.
 void OpenThirdCafeToThePoor() {
   auto& third = DataContainer::Instance()->CafeDict.at(2);
   Saved::CurrentCafe()->AddFame(third.RequireFame);
@@ -57,7 +57,7 @@ void OpenThirdCafeToThePoor() {
   Item::SubtractItem(Item(ItemType::Cash, Saved::Resources()->Cash));
 }
 
-TEST(BadgesTest, EachLightsAndGoesOutByItselfAfterItsCause) {
+TEST(BadgesTest, EachLightsUpAndGoesOutWithItsCause) {
   LateGame game;
   game.Begin({.Fame = FameFor(ContentType::Mentoring)});
 

@@ -8,7 +8,7 @@ namespace {
 
 using Member = std::pair<std::string, std::string>;  // the class that lists it, its name
 
-// Those of the game's own sources, for tests have view-models too.
+// Only those of the game's sources, as tests have view-models too.
 std::vector<const ClassInfo*> ViewModelClasses(const std::string& sources) {
   const std::string begin = "\nFIELDS(";
   std::vector<const ClassInfo*> classes;
@@ -23,7 +23,7 @@ std::vector<const ClassInfo*> ViewModelClasses(const std::string& sources) {
   return classes;
 }
 
-// Collects what files bind and call, wherever they tell the class of the view-model.
+// Collects the members that layouts bind and call, wherever the class of the view-model is known.
 class UsedMembers {
  public:
   std::set<Member> Found;
@@ -61,7 +61,7 @@ class UsedMembers {
     }
   }
 
-  // Both answer the class of the view-models at the end of the path.
+  // Both return the class of the view-models at the end of the path.
   const std::type_info* Follow(const BoundValue& value, const std::type_info* context) {
     const std::type_info* held = nullptr;
     for (auto& piece : value.Pieces) held = Follow(piece.Path, context);
@@ -89,7 +89,7 @@ class UsedMembers {
   std::set<std::pair<const ObjectPlan*, const std::type_info*>> _read;
 };
 
-TEST(BoundMembersTest, WhatAViewModelListsIsUsedByALayout) {
+TEST(BoundMembersTest, EachMemberOfAViewModelIsUsedByALayout) {
   TestGame game;
   game.Boot();
   auto classes = ViewModelClasses(game.Content + "/../game");

@@ -59,7 +59,7 @@ TEST_F(ComponentsTest, AHeldButtonRepeatsFasterUntilItIsReleasedOrCovered) {
   EXPECT_EQ(calls, released + 1);
 }
 
-TEST_F(ComponentsTest, WhatCannotBeUndoneWantsALongTouch) {
+TEST_F(ComponentsTest, AHoldButtonWithAGaugeNeedsALongTouch) {
   auto& object = Place(Root, "Button", {400, 200});
   object.Add<Button>();
   auto& gauge = Place(object, "Gauge", {400, 20}).Add<Image>();
@@ -120,7 +120,7 @@ TEST_F(ComponentsTest, ABarGlidesAndThenFillsItsLastStretch) {
   EXPECT_EQ(fill.Fill, 0);
 }
 
-TEST_F(ComponentsTest, WhatIsLockedLosesItsColourWithAllBelowIt) {
+TEST_F(ComponentsTest, AGrayCardTurnsItsChildrenGray) {
   auto& card = Place(Root, "Card", {400, 200}).Add<Image>();
   auto& title = Place(card.Object(), "Title", {400, 60}).Add<Label>();
   auto& scaler = card.Object().Add<GrayScaler>();
@@ -132,7 +132,7 @@ TEST_F(ComponentsTest, WhatIsLockedLosesItsColourWithAllBelowIt) {
   }
 }
 
-TEST_F(ComponentsTest, ALookGlidesToTheOtherOne) {
+TEST_F(ComponentsTest, AFlagGlidesBetweenItsTwoSizes) {
   auto& object = Place(Root, "Drawer", {0, 0});
   auto& drawer = object.Add<ByFlag>();
   drawer.ActivatedSize = vec2(600, 400);
@@ -169,7 +169,7 @@ TEST_F(ComponentsTest, APanelShowsForAWhile) {
   EXPECT_FALSE(object.IsActive());
 }
 
-TEST_F(ComponentsTest, AWindowPlaysItsEffectsAndTellsOnceThatItHasClosed) {
+TEST_F(ComponentsTest, AWindowPlaysItsEffectsAndReportsOnceThatItHasClosed) {
   auto& window = Root.Add<UIContainer>();
   auto& effect = Place(Root, "Panel", {400, 100}).Add<Feedback>();
   window.Feedbacks = {{VisibleState::Hiding, effect, false}};
@@ -225,7 +225,7 @@ struct KindContext : Context {
 };
 FIELDS(KindContext, Kind)
 
-TEST_F(ComponentsTest, ItemsNameTheirTemplates) {
+TEST_F(ComponentsTest, ItemsChooseTheirTemplates) {
   OwnContent content(
       {{"windows/Big.xml", "<template name='Big'/>"}, {"windows/Small.xml", "<template name='Small'/>"}});
   auto& list = SceneObject::Create("List").Add<NamedItemList>();
@@ -277,7 +277,7 @@ TEST(CountdownTest, WritesTimesInEachForm) {
     EXPECT_EQ(Countdown::TextOf(seconds, unit), text);
 }
 
-TEST(ClickCommandTest, ButtonsPulseAndThePhoneGivesWay) {
+TEST(ClickCommandTest, ButtonsVibrateAndNudgeThePhone) {
   TestGame game;
   game.Boot();
   SimulatedPlayer(game).PlayToHome(1);

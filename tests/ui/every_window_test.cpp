@@ -37,7 +37,7 @@ Rect AreaOf(const SceneObject& object) {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-// Of the layout's units; capitals are 0.7 as high. Pictures among the letters may be smaller.
+// In units of the layout; capitals are 0.7 as high. Pictures in the text may be smaller.
 float SmallestLetters(const TextLayout& layout) {
   float smallest = std::numeric_limits<float>::max();
   for (auto& run : layout.Runs)
@@ -54,7 +54,7 @@ bool IsBelow(const SceneObject* object, const SceneObject& above) {
   return object;
 }
 
-// A point of its rim that nothing covers.
+// A point near the edge of the button that nothing covers.
 std::optional<vec2> RimOf(const SceneObject& button) {
   constexpr float near = 0.015f;  // the share of its size
   auto area = AreaOf(button);
@@ -64,7 +64,7 @@ std::optional<vec2> RimOf(const SceneObject& button) {
   return {};
 }
 
-// Two places for fingers; a gesture that begins at the first one is for the camera.
+// Two places for fingers. Nothing covers the first one, so a gesture from there moves the camera.
 std::optional<std::pair<vec2, vec2>> FreePlaces() {
   const vec2 apart(60, 60);
   for (float y = 0.9f; y > 0.1f; y -= 0.05f)
@@ -155,7 +155,7 @@ class EveryWindow : public testing::Test {
     }
   }
 
-  // Texts have their room; what can be pressed lies on the screen, not over its neighbour, and nothing covers it.
+  // Texts fit. Buttons are on the screen, do not overlap, and are not covered.
   void ExpectRoom(UIWindow& window) {
     std::map<std::string, Rect> buttons;
     const Rect screen{-1, -1, Screen::Size().x + 2, Screen::Size().y + 2};
@@ -182,7 +182,7 @@ class EveryWindow : public testing::Test {
     }
   }
 
-  // Where one finger moves the camera, two of them zoom.
+  // If one finger moves the camera, two fingers zoom.
   void ExpectZoom(WindowName window) {
     constexpr std::array moved{WindowName::Home,     WindowName::FocusMode, WindowName::UnderConstruction,
                                WindowName::Miniroom, WindowName::Photo,     WindowName::WorldMap};
@@ -210,7 +210,7 @@ class EveryWindow : public testing::Test {
         << _doing << ": two fingers do not zoom";
   }
 
-  // As a finger does that comes down on its rim and takes its time.
+  // Presses slowly, near the edge of the button.
   void PressOnRim(SceneObject& button) {
     auto rim = RimOf(button);
     auto touchable = button.Get<Button>();
@@ -235,7 +235,7 @@ class EveryWindow : public testing::Test {
       auto path = Fingers::PathOf(button->Object());
       auto isInPath = [&](auto& part) { return path.find(part) != std::string::npos; };
       if (Fingers::WhyNot(button->Object()).empty() && std::ranges::none_of(way.SparedButtons, isInPath) &&
-          !std::ranges::count(paths, path))  // the cells of a list share theirs
+          !std::ranges::count(paths, path))  // cells of a list share one path
         paths.push_back(path);
     }
     for (auto& path : paths) {
@@ -255,7 +255,7 @@ class EveryWindow : public testing::Test {
   ErrorsFail _errors{[this] { return ", at " + _doing; }};
 };
 
-TEST(EveryWindowTest, HasAWayInTheTestsOfItsFeature) {
+TEST(EveryWindowTest, IsCoveredByTheTestsOfItsFeature) {
   TestGame game;
   game.Boot();
   for (auto& layout : WindowLayout::ReadAll()) {

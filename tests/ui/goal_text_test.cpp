@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(GoalText, LeavesOutWhatIsDoneOnce) {
+TEST(GoalText, LeavesOutACountOfOne) {
   const std::pair<std::string, std::string> cases[] = {
       {"Brew a drip coffee 1×", "Brew a drip coffee"},
       {"Photograph 1×: Armchair", "Photograph: Armchair"},

@@ -20,7 +20,7 @@ bool IsLit(std::optional<int> parameter = {}) {
   return RedDotController::Instance()->GetStatus<Rule>(parameter);
 }
 
-TEST(RedDotRulesTest, LightWhatIsNewAndAllAroundIt) {
+TEST(RedDotRulesTest, LightNewThingsAndTheirCategories) {
   TestGame game;
   game.Boot();
   game.RunSeconds(20);

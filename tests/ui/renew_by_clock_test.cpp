@@ -17,7 +17,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// What ends while a window is open.
+// Windows that are open while something fills up or ends.
 struct RenewByClockTest : testing::Test {
   ShopGame Game;
 
@@ -46,7 +46,7 @@ TEST_F(RenewByClockTest, ABoostRaisesIncomesOnlyAsLongAsItLasts) {
   ExpectToFollowABoost(ContextOf<MainWindowContext>()->CoinIncome);
 }
 
-TEST_F(RenewByClockTest, WhatFillsIsSeenToFill) {
+TEST_F(RenewByClockTest, OpenWindowsShowProgressAsItGrows) {
   constexpr int cafe = 1;
   Game.Begin({.Fame = FameFor(ContentType::Photo)});
   auto expectToFill = [this](const Property<std::string>& text) {

@@ -2,7 +2,7 @@
 
 namespace {
 
-// Of the view-models in game/ui, which several features share.
+// For the view-models in game/ui, which several features share.
 const UnboundMembers Unbound({
     {"AdRemovalContext", "AdRemovalState Expiration", "the cell of an ad post shows only whether there is an ad"},
     {"ItemCellContext", "OnSelected", "the view-model that holds the cell listens"},

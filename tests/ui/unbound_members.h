@@ -1,14 +1,14 @@
 #pragma once
 
-// Members of a view-model's FIELDS that no layout uses, and why that is right.
+// Members of a view-model's FIELDS that no layout uses, and the reason.
 struct UnboundGroup {
   std::string Class;
-  std::string Members;  // with blanks between them
+  std::string Members;  // separated by spaces
   std::string Reason;
 };
 
-// Stands in the tests of the feature that has the view-model, beside its WindowWays. Any other member that no layout
-// uses fails "BoundMembersTest.*".
+// Declared in the tests of the feature that owns the view-model, next to its WindowWays. "BoundMembersTest.*" fails for
+// any other member that no layout uses.
 struct UnboundMembers {
   explicit UnboundMembers(std::vector<UnboundGroup> groups) { std::ranges::move(groups, std::back_inserter(All())); }
 

@@ -21,7 +21,7 @@ struct ProbeContext : Context {
 };
 FIELDS(ProbeContext)
 
-TEST(WindowRegistryTest, WindowsAndTheirViewModelsGoWithTheirScene) {
+TEST(WindowRegistryTest, WindowsAndTheirViewModelsAreDestroyedWithTheirScene) {
   AddUITags();
   OwnContent content(
       {{"scenes/Kitchen2.xml", "<scene number='5'/>"},

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Everything that the player and the game can do to the windows, by chance; after each step the stack is whole.
+// Does random things that the player and the game can do to windows. The stack must be consistent after each step.
 class RandomWindows {
  public:
   explicit RandomWindows(unsigned seed) : _dice(seed), _player(_game) {
@@ -153,7 +153,7 @@ class RandomWindows {
   Listener _hears;
 };
 
-TEST(WindowStackTest, NoOrderOfStepsBreaksIt) {
+TEST(WindowStackTest, StaysConsistentAfterRandomSteps) {
   for (unsigned seed = 1; seed <= 6 && !HasFailure(); seed++) {
     SCOPED_TRACE(fmt::format("seed {}", seed));
     RandomWindows windows(seed);
@@ -184,7 +184,7 @@ TEST(WindowStackTest, EachWindowSaysWhatTheBackKeyDoes) {
   }
 }
 
-TEST(WindowStackTest, AQuestionIsSeenAndAlwaysEnds) {
+TEST(WindowStackTest, AQuestionIsVisibleAndAlwaysAnswered) {
   TestGame game;
   game.Boot();
   SimulatedPlayer(game).PlayToHome(1);

@@ -16,27 +16,27 @@ using Way = std::function<void(TestGame& game)>;
 namespace Ways {
 void GoHome(TestGame& game);    // from wherever a pressed button has led, also from another scene
 void Stay(TestGame& game);      // it is open at the start
-Way Pushed(WindowName window);  // over the start
+Way Pushed(WindowName window);  // on top of the start
 Way InPhone(WindowName window);
 }  // namespace Ways
 
 struct WayToWindow {
   WindowName Window;
   Way Open = Ways::Pushed(Window);
-  std::vector<std::string> SparedButtons = {};  // parts of their paths: a press would end the game, or leave it waiting
+  std::vector<std::string> SparedButtons = {};  // parts of the paths of buttons that would end or block the game
 };
 
 struct FeatureWindows {
   std::string Feature;
-  int Fame = 0;  // of the second cafe, at which the feature is open; with it also a little save begins there
+  int Fame = 0;  // in the second cafe, at which the feature opens; if set, a little save also begins there
   std::function<void(TestGame& game, SaveSize size)> Prepare = {};  // once, at home: unlocks, and fills the save
-  Way GoToStart = Ways::GoHome;                                     // before each way; to the scene of these windows
+  Way GoToStart = Ways::GoHome;  // before each window; leads to the scene of these windows
   std::vector<WayToWindow> Windows;
 };
 
-// Stands in tests/<feature>/<feature>_windows_test.cpp and makes the tests "EveryWindow/<feature>.<size>": each window
-// opens, has room for its texts in English and German, and takes a press of each button without an error.
-// With PICTURES=<folder> they write a picture of each there.
+// Declared in tests/<feature>/<feature>_windows_test.cpp. Adds the tests "EveryWindow/<feature>.<size>": each window
+// opens, has room for its texts in English and German, and logs no error when its buttons are pressed.
+// With PICTURES=<folder> they save a picture of each window.
 struct WindowWays {
   explicit WindowWays(FeatureWindows feature);
   static const std::vector<FeatureWindows>& All();  // the benchmarks open them too

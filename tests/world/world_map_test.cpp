@@ -58,13 +58,13 @@ class WorldMapTest : public testing::Test {
     if (PlayScript::CanPress(path)) PlayScript::Press(path);
     Game.RunSeconds(0.1);
   }
-  // As after a first renovation and days of play: its towers have 1400 levels in all.
+  // As after a first renovation and days of play, with 1400 tower levels in total.
   static void GrowAgain(int cafe) {
     if (Cafe(cafe).PrestigeCount == 0) Cafe(cafe).AddPrestigeCount();
     for (auto& tower : Saved::Towers()->TowerModelDict)
       if (tower.CafeIndex == cafe) tower.Level = 200;
   }
-  // By the towers, an ad and gems.
+  // The tokens for the towers, an ad and gems together.
   static int TokensForAll(int cafe) {
     auto& rules = GameLogic::Cafe();
     return rules.CalculateExpectedPrestigeToken(cafe) + rules.CalculateExpectedPrestigeTokenWithAd(cafe) +
@@ -104,7 +104,7 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceFetchedAndEarns) {
   EXPECT_FALSE(Game.IsShown("WorldMap/Panel/GoldMedal/Done"));
 
   PressTwice("WorldMap/Panel/Move");
-  Game.Reach("Confirm/Buttons/Confirm");  // its bundle is fetched
+  Game.Reach("Confirm/Buttons/Confirm");  // downloads its bundle
   Game.RunUntil([] { return SceneControl::CurrentCafeIndex() == 2; });
   Game.ReachHome();
   EXPECT_FALSE(Scenes::FindFirst<TilemapController>());
@@ -121,7 +121,7 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceFetchedAndEarns) {
   EXPECT_TRUE(dynamic_cast<MenuTower*>(Tower::GetAnyTower(20400)));
 }
 
-TEST_F(WorldMapTest, AtNightOneSeesTheLampsThatHaveBeenHung) {
+TEST_F(WorldMapTest, AtNightTheMapShowsTheLampsFromSeenStories) {
   constexpr int Bakery = 2400, Hill = 2500;
   Game.Zone = std::chrono::hours(12);
   Game.Begin({.Fame = GoldFame, .UnseenStories = {Hill}});
@@ -169,7 +169,7 @@ TEST_F(WorldMapTest, FingersDragAndPinchWithinItsBoundsAndTheBackKeyLeavesIt) {
   EXPECT_GT(Eye().Size, near + 0.5f);
 
   Map().SelectCafeTile(0);
-  Game.RunSeconds(2, 0.2);  // frames so long that the glide takes one
+  Game.RunSeconds(2, 0.2);  // frames so long that the glide ends within one
   EXPECT_FALSE(rig.IsGliding());
   Game.Shot("map_first_cafe");
   PlayScript::Touch({500, 480});
@@ -181,7 +181,7 @@ TEST_F(WorldMapTest, FingersDragAndPinchWithinItsBoundsAndTheBackKeyLeavesIt) {
   EXPECT_FALSE(Scenes::FindFirst<TilemapController>());
 }
 
-TEST_F(WorldMapTest, ATapBesideAnExplanationMeansWhatLiesThere) {
+TEST_F(WorldMapTest, ATapBesideATooltipReachesTheButtonThere) {
   Game.Begin({.Fame = GoldFame});
   OpenMap();
   auto tapTwice = [this](const char* path) {
@@ -210,7 +210,7 @@ TEST_F(WorldMapTest, ATapBesideAnExplanationMeansWhatLiesThere) {
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home));
 }
 
-TEST_F(WorldMapTest, TheFirstRenovationIsExplainedAndPaidOnceAlsoWhenTheGameIsKilled) {
+TEST_F(WorldMapTest, TheFirstRenovationIsExplainedAndPaidOnceEvenIfTheGameIsKilled) {
   Game.Begin({.Fame = GoldFame});
   Saved::Towers()->GetTowerModel(1300)->Level = 50;
   Cafe(1).AddCoin(BigNumber(1, 3));
@@ -233,7 +233,7 @@ TEST_F(WorldMapTest, TheFirstRenovationIsExplainedAndPaidOnceAlsoWhenTheGameIsKi
   EXPECT_FALSE(Game.IsShown("WorldMap/PrestigePopup/Confirm"));
 }
 
-TEST_F(WorldMapTest, WhoDeclinesTheDownloadAfterAFirstRenovationIsBackOnTheMap) {
+TEST_F(WorldMapTest, DecliningTheDownloadAfterAFirstRenovationLeadsBackToTheMap) {
   Game.Begin({.Fame = GoldFame});
   Saved::Cafes()->PurchaseCafe(2);
   Cafe(2).Fame = DataContainer::Instance()->FameDict.at(2).RequireFame_Star3;
@@ -245,7 +245,7 @@ TEST_F(WorldMapTest, WhoDeclinesTheDownloadAfterAFirstRenovationIsBackOnTheMap) 
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap));
 }
 
-TEST_F(WorldMapTest, AnotherCafeIsRenovatedWithAdAndGemsWhichAreTakenAfterTheAd) {
+TEST_F(WorldMapTest, RenovatingAnotherCafeTakesTheGemsAfterTheAd) {
   Game.Begin({.Fame = GoldFame});
   GrowAgain(1);
   Saved::Resources()->AddUnchargedGem(400);
@@ -258,7 +258,7 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedWithAdAndGemsWhichAreTakenAfterTheAd)
   Game.Shot("renovation_boosts");
 
   Game.Press("WorldMap/PrestigePopup/Confirm");
-  Game.Reach("Card/Leave without reward");  // the ad is broken off
+  Game.Reach("Card/Leave without reward");  // the player leaves the ad early
   Game.RunSeconds(2);
   EXPECT_EQ(Saved::Resources()->Gem(), gems);
   EXPECT_EQ(Cafe(1).PrestigeCount, 1);
@@ -280,7 +280,7 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedWithAdAndGemsWhichAreTakenAfterTheAd)
   EXPECT_EQ(GameLogic::Cafe().CalculateTowerLevelOverall(0), levelsHere);
 }
 
-TEST_F(WorldMapTest, AnotherCafeIsRenovatedOnceAlsoWhenTheGameIsKilledOnTheWayThere) {
+TEST_F(WorldMapTest, AnotherCafeIsRenovatedOnceEvenIfTheGameIsKilledOnTheWayThere) {
   Game.Begin({.Fame = GoldFame});
   GrowAgain(1);
   Saved::Resources()->AddUnchargedGem(400);
@@ -302,7 +302,7 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedOnceAlsoWhenTheGameIsKilledOnTheWayTh
   EXPECT_EQ(Cafe(1).Fame, GoldFame);
 }
 
-TEST_F(WorldMapTest, ARenovationPromisesOnlyWhatItBrings) {
+TEST_F(WorldMapTest, ARenovationPromisesOnlyWhatItGives) {
   Game.Begin({.Fame = GoldFame});
   GrowAgain(1);
   OpenRenovation(1);
@@ -322,7 +322,7 @@ TEST_F(WorldMapTest, ARenovationPromisesOnlyWhatItBrings) {
   Game.Expect("PrestigePopup/Ad/Price", "Free");
 }
 
-TEST_F(WorldMapTest, WhereNoQuestIsLeftTheNextRenovationCalls) {
+TEST_F(WorldMapTest, AfterTheLastQuestTheBarSuggestsARenovation) {
   Game.Begin({.Fame = GoldFame});
   for (auto& [cafe, quests] : DataContainer::Instance()->MainQuestDict) {
     if (!Saved::Cafes()->CafeModelDict.Has(cafe)) continue;
@@ -343,7 +343,7 @@ TEST_F(WorldMapTest, WhereNoQuestIsLeftTheNextRenovationCalls) {
   Game.RunUntil([] { return Cafe(1).PrestigeCount == 2; });
 }
 
-TEST_F(WorldMapTest, WhatCooksDuringARenovationBringsNoOldPrice) {
+TEST_F(WorldMapTest, AMenuCookedDuringARenovationDoesNotSellAtTheOldPrice) {
   Game.Begin({.Fame = GoldFame});
   GrowAgain(1);
   Game.RunSeconds(15);  // what cooks now has the price of these levels
@@ -354,12 +354,12 @@ TEST_F(WorldMapTest, WhatCooksDuringARenovationBringsNoOldPrice) {
   EXPECT_EQ(Cafe(1).Coin, BigNumber());
 }
 
-TEST_F(WorldMapTest, AnOlderCafeCallsWhenItsGrownFloorHasRoomForATowerThatCanBePaid) {
+TEST_F(WorldMapTest, ABadgeShowsThatAnOlderCafeCanAffordATowerOnItsGrownFloor) {
   Game.Begin({.Fame = GoldFame, .Towers = 99});
   SceneControl::ChangeToCafeScene(0);
   Game.ReachHome();
   auto isCalling = [&] {
-    Saved::CurrentCafe()->AddFame(1);  // after which badges look again
+    Saved::CurrentCafe()->AddFame(1);  // refreshes the badges
     Game.RunSeconds(0.2);
     bool hasBadge = Game.IsShown("Home/WorldButton/Badge");
     OpenMap();
@@ -391,7 +391,7 @@ TEST_F(WorldMapTest, AnOlderCafeCallsWhenItsGrownFloorHasRoomForATowerThatCanBeP
   EXPECT_FALSE(isCalling()) << "the player is there";
 }
 
-TEST_F(WorldMapTest, MissingManagersLeadToTheirDrawWhateverWasDrawnLast) {
+TEST_F(WorldMapTest, MissingManagersLeadToTheManagerDraw) {
   Game.Begin({.Fame = GoldFame});
   auto draws = ContextOf<ShopGachaWindowContext>();
   ShopGachaWindowContext::Open(GachaCategory::InteriorGacha);
@@ -403,7 +403,7 @@ TEST_F(WorldMapTest, MissingManagersLeadToTheirDrawWhateverWasDrawnLast) {
   EXPECT_EQ(draws->SelectedCategory.Get(), GachaCategory::ManagerGacha);
 }
 
-TEST_F(WorldMapTest, AFullToolboxIsWarnedOfAndTakesNoBoost) {
+TEST_F(WorldMapTest, AFullToolboxShowsAWarningAndOffersNoBoost) {
   Game.Begin({.Fame = GoldFame});
   GrowAgain(1);
   Saved::Resources()->AddPrestigeToken(Tables()->Config.PrestigeTokenMaxCount - 50);

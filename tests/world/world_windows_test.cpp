@@ -9,7 +9,7 @@ void OpenMap(TestGame& game) {
   game.RunSeconds(2);
 }
 
-// The fade of a change that a button has begun comes first.
+// Waits for a change of scene that a button may have started.
 void GoHomeAndWait(TestGame& game) {
   while (SceneLoader::IsSceneLoading()) game.RunSeconds(0.5);
   Ways::GoHome(game);
