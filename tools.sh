@@ -1,5 +1,5 @@
-# Shared by ./play and ./check: installs what is missing and builds. What it says goes to the error stream, which leaves
-# the output to the program that is run afterwards.
+# Shared by ./play and ./check: installs missing packages and builds. Its messages go to the error stream, so that the
+# standard output has only that of the program that runs afterwards.
 set -e
 project=$(cd "$(dirname "${BASH_SOURCE[0]}")" && pwd)
 
