@@ -72,7 +72,7 @@ TEST_F(PostWindowTest, AllPresentsAreReceivedOnceAndAReceivedPostSlidesAsideToBe
   int gems = Gems();
   Open();
   Game.Shot("mail_first");
-  EXPECT_EQ(Cells().Count(), 4) << "the first start's present, the ad, and two of the server";
+  EXPECT_EQ(Cells().Count(), 4) << "the present of the first start, the ad, and two from the server";
   UINavigation::ClosePhone();
   Send({{"title", "Daily treat"}, {"content", "For you"}, {"repeatDays", 1}}, 7);
   Game.RunUntil([] { return NotificationContainerContext::IsActive(BadgeType::Post); }, 15);
@@ -164,7 +164,7 @@ TEST_F(PostWindowTest, ReceivingAllGivesEachDuplicatePresent) {
   EXPECT_EQ(held(), std::tuple(cash + 2 * cashOfParcel, tokens + 2 * tokensOfGold));
   EXPECT_NEAR(GameLogic::Shop().GetPeriodBaristaRemainSecond(), 2 * minutes * 60, 5);
   EXPECT_EQ(Saved::Resources()->SkinDict.at(antlers), 1);
-  EXPECT_GT(Saved::Resources()->InteriorToken, 0) << "in the place of the second one";
+  EXPECT_GT(Saved::Resources()->InteriorToken, 0) << "given instead of the second one";
 }
 
 TEST_F(PostWindowTest, ThePhonesButtonLeadsFromALetterBackToTheInbox) {

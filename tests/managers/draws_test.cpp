@@ -147,7 +147,7 @@ TEST_F(DrawsTest, ManagersAreDeliveredUnpackedAndShownOneByOne) {
     luck.push_back(LuckOfSpecialDraw(manager));
   Random::Script(luck);
   Draws()->ManagerRandomPick(false, 10);
-  EXPECT_EQ(Saved::Managers()->ManagerModelDict.Count(), 3) << "before anything is shown";
+  EXPECT_EQ(Saved::Managers()->ManagerModelDict.Count(), 3) << "they are saved before the reveal";
   Game.RunSeconds(9);
   Game.Shot("draw_delivery");
   WaitFor("GachaBase/Open");

@@ -190,7 +190,7 @@ TEST_F(ManagerSkillsTest, TheColdBrewIsRefilledAndKeepsLonger) {
   UseSkillOf(Domino);
   EXPECT_NEAR(SecondsOfColdBrew() - before, refill, 2);
   Game.RunSeconds(3);
-  EXPECT_NEAR(SecondsOfColdBrew() - before, refill, 6) << "once, not again at its end";
+  EXPECT_NEAR(SecondsOfColdBrew() - before, refill, 6) << "refilled once, and not again when the skill ends";
 }
 
 TEST_F(ManagerSkillsTest, TheDurationOfAMasteryIsNeverNegative) {

@@ -148,7 +148,7 @@ TEST_F(ManagersTest, TheSkillCooldownRunsOnAtAnyDeskAndWhileTheGameIsClosed) {
   managers->PlaceManager(1, 0, Hazel);
   Game.RunSeconds(0.5);
   EXPECT_NEAR(restOf(Turbo), rest, 26) << "at another desk";
-  EXPECT_EQ(restOf(Hazel), 0) << "who took over the desk";
+  EXPECT_EQ(restOf(Hazel), 0) << "she took over the desk, but not the cooldown";
 
   SceneControl::ChangeToCafeScene(0);
   Game.ReachHome();
@@ -297,7 +297,7 @@ TEST_F(ManagersTest, CardsPromoteAndSkillsChangeForAnAdAndThenForGems) {
 
   Clock::Pass(DateTimeUtil::Constant::SecondsPerDay);
   Game.RunSeconds(3);
-  EXPECT_TRUE(PlayScript::CanPress("ManagerInfo/AdButton/Button")) << "the day changed before the player's eyes";
+  EXPECT_TRUE(PlayScript::CanPress("ManagerInfo/AdButton/Button")) << "a new day has begun while the window is open";
 }
 
 TEST_F(ManagersTest, GivingTheOccupantADayOffIsAskedAndCountsOnlyWhenConfirmed) {
@@ -390,7 +390,7 @@ TEST_F(ManagersTest, TheBenefitsOfAllTeamsAndSetsFitOnTheHomeScreen) {
       EXPECT_LT(label->Object().ToWorld({0, area.Y + area.Height, 0}).y, screen.y);
       lines++;
     }
-    EXPECT_EQ(lines, 2) << "of the teams, and of the sets";
+    EXPECT_EQ(lines, 2) << "one for teams and one for sets";
   }
 }
 

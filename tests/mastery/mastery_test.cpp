@@ -83,7 +83,7 @@ TEST_F(MasteryTest, OnlyOneUpgradeRunsAndNoneIsPaidAfterTheLastLevel) {
   OpenPractised(MasteryId::Manager);
   Game.Reach("MasteryInfo/Goal/Upgrade");
   EXPECT_EQ(info->UpgradingMasteryIndex(), MasteryId::Crew);
-  EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::Mastery)) << "the other one has to wait";
+  EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::Mastery)) << "another upgrade is running";
 
   OpenPractised(MasteryId::Crew);
   Game.Reach("MasteryInfo/Hurry");

@@ -270,7 +270,8 @@ TEST_F(MentoringRules, AMentorWhoSwitchesAccountsStillBringsPoints) {
   Saved::Mentoring()->SetMentorInDate(mentor);
   Saved::Mentoring()->SetMentorLastWatchAdCount(5);
   signIn("Latte");
-  for (int time = 0; time < 2; time++) EXPECT_EQ(fetch(), 3 * Rules().MentorWatchAdPoint) << "not those of before";
+  for (int time = 0; time < 2; time++)
+    EXPECT_EQ(fetch(), 3 * Rules().MentorWatchAdPoint) << "only ads since the last visit count";
   EXPECT_EQ(Saved::Mentoring()->MentorInDate, account);
 
   signIn("Mocha");

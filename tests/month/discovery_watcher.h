@@ -17,7 +17,7 @@ class DiscoveryWatcher : public Watcher {
   void AfterLastDay() override {
     ExpectLandmarks();
     for (auto& [kind, index] : SightsOfMonth())
-      EXPECT_TRUE(_found.contains({kind, index})) << EnumName(kind) << " " << index << " is never met";
+      EXPECT_TRUE(_found.contains({kind, index})) << EnumName(kind) << " " << index << " was never found";
     auto tables = DataContainer::Instance();
     ExpectShare(Look, tables->SkinDict, 1 / 3., IsDrawn);
     ExpectShare(Manager, tables->ManagerDict, 2 / 3.);

@@ -55,7 +55,7 @@ class PurseWatcher : public Watcher {
       earned -= account.Days[Now.Day].Earned;
       EXPECT_TRUE(account.Held <= SmallChange || spent >= earned / 2) << NameOf(currency) << " piles up";
     }
-    EXPECT_LE(_secondsOfFullCrews, Now.Seconds / 3) << "for too long no mouse can be hired, so cheese has no use";
+    EXPECT_LE(_secondsOfFullCrews, Now.Seconds / 3) << "all crews are full for too long, so cheese has no use";
   }
 
   std::vector<std::string> Findings() const override {

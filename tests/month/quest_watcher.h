@@ -35,8 +35,9 @@ class QuestWatcher : public Watcher {
   void AfterLastDay() override {
     ExpectMainQuestsDone();
     ExpectMissionsDone();
-    EXPECT_GE(SuddenQuestsDone() * 2, _isSuddenQuestDone.size()) << "most sudden quests can be done in their time";
-    EXPECT_GE(SuddenQuestsDone(), Now.Day) << "and they come every day";
+    EXPECT_GE(SuddenQuestsDone() * 2, _isSuddenQuestDone.size())
+        << "at least half of the sudden quests can be done in time";
+    EXPECT_GE(SuddenQuestsDone(), Now.Day) << "there is one for each day";
   }
 
   std::vector<std::string> Findings() const override {
@@ -65,7 +66,7 @@ class QuestWatcher : public Watcher {
       auto& last = quests.at(std::ssize(quests));
       bool isOnTheWay = cafe == newest && last.QuestType == MainQuestType::OpenCafe;
       EXPECT_TRUE(current && *current == last.QuestIndex && (isOnTheWay || (isCollected && *isCollected)))
-          << "the quests of cafe " << cafe << " stand at " << (current ? *current : 0);
+          << "the quests of cafe " << cafe << " stopped at " << (current ? *current : 0);
       for (auto& [order, quest] : quests)
         if (!isOnTheWay || order != last.Order) ExpectSoonDone(quest);
     }

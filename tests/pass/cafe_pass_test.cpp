@@ -75,7 +75,7 @@ TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   Game.Press("CafePass/Rewards");
   Game.RunSeconds(1);
   auto track = ContextOf<CafePassWindowContext>()->PassReward.Get();
-  EXPECT_LT(track->LayoutContentNormalizedPosition.Get().y, 1) << "it does not begin at what was granted long ago";
+  EXPECT_LT(track->LayoutContentNormalizedPosition.Get().y, 1) << "it does not open at rewards from long ago";
   Game.Shot("pass_track");
   Game.Press("CafePass/Levels/Free/Button");
   EXPECT_EQ(Saved::Resources()->Cash, cash + levels.at(1).FreeRewardAmount);
@@ -140,7 +140,7 @@ TEST_F(CafePassTest, TheLastLevelGivesTheSpecialPackageOnce) {
   Game.RunSeconds(1.1);
   EXPECT_TRUE(Game.IsShown("Home/CafePassButton/Badge"));
   Open();
-  EXPECT_FALSE(Game.IsShown("CafePass/Tasks/Badge")) << "it has no use for their points";
+  EXPECT_FALSE(Game.IsShown("CafePass/Tasks/Badge")) << "a complete pass needs no more points";
   Game.Shot("pass_earned");
   Game.Expect("CafePass/Special/Card", "Collect");
   gems = Saved::Resources()->Gem();

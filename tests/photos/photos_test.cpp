@@ -206,7 +206,7 @@ TEST_F(PhotosTest, PostingAPhotoNeedsRoomInTheAlbumAndOnTheDevice) {
 
   fs::remove_all(PhotoUtil::PhotoRawDataPath(1));
   Game.Reach("PhotoAppNewFeed/Upload");
-  ASSERT_EQ(Feed().CustomFeedCount(), 1) << "the photo has waited";
+  ASSERT_EQ(Feed().CustomFeedCount(), 1) << "the photo was kept";
   Saved::PhotoFeed().DeleteFeed(1);
   Post(DataContainer::Instance()->Config.PhotoFeedMaxCount);
   Game.Reach("PhotoApp/Bottom/New");
@@ -355,7 +355,7 @@ TEST_F(PhotosTest, TheProfileGivesAllPresentsOnceAndDescribesTheCafe) {
   Game.Reach("PhotoApp/CafeList/Button");
   Game.Reach("PhotoApp/FeedTab");
   Game.PressBack();
-  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Main)) << "the cafe's page was out of sight";
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Main)) << "the cafe's page was hidden by the feed";
 }
 
 TEST_F(PhotosTest, TheSimulatedPlayerPostsAndCollects) {

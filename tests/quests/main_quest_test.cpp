@@ -69,7 +69,7 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
     EXPECT_EQ(resources->Cash, before[ItemType::Cash]);
     EXPECT_EQ(resources->Gem(), before[ItemType::Gem]);
   }
-  EXPECT_FALSE(quests->MainQuest()) << "the chain is at its end";
+  EXPECT_FALSE(quests->MainQuest()) << "it was the last one";
   MainQuestContext::Shared()->CollectMainQuestItem();  // a second tap on the last one
   game.RunSeconds(1);                                  // saved
   game.Boot(std::chrono::hours(1));
@@ -87,8 +87,8 @@ TEST(MainQuestTest, AQuestThatIsDoneInAnotherCafeShowsTheWayThereAndBack) {
   Saved::CurrentCafe()->ResetCoin();
   game.RunSeconds(0.5);
   EXPECT_NE(QuestOnShow::Get(), QuestOnShow::FromElsewhere())
-      << "the floor has no room for it yet, so the own ones go on";
-  EXPECT_FALSE(game.IsShown("Home/Facility/Badge")) << "nothing can be paid";
+      << "there is no room for the tower yet, so the cafe's own quests go on";
+  EXPECT_FALSE(game.IsShown("Home/Facility/Badge")) << "nothing is affordable";
   Saved::Quests()->SetMainQuestIndex(lastOfSecond);
   Saved::Quests()->SetMainQuestCollected(true);
   Saved::CurrentCafe()->ResetCoin();
@@ -96,7 +96,7 @@ TEST(MainQuestTest, AQuestThatIsDoneInAnotherCafeShowsTheWayThereAndBack) {
   game.RunSeconds(0.5);
   game.Shot("quest_from_elsewhere");
   game.Expect("Home/MainQuest/Guide", "Set up:  Cream churn");
-  EXPECT_TRUE(game.IsShown("Home/Facility/Badge")) << "before it can be paid";
+  EXPECT_TRUE(game.IsShown("Home/Facility/Badge")) << "the quest asks for it";
   game.Press("Home/MainQuest/Guide");
   game.RunSeconds(1);
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Construct));
@@ -106,7 +106,7 @@ TEST(MainQuestTest, AQuestThatIsDoneInAnotherCafeShowsTheWayThereAndBack) {
 
   Saved::Towers()->AddTower(seat, *DataContainer::Instance()->GetBuildOrder(second, cream, 0));
   game.RunSeconds(0.5);
-  EXPECT_TRUE(game.IsShown("Home/MainQuest/Elsewhere")) << "where its reward waits";
+  EXPECT_TRUE(game.IsShown("Home/MainQuest/Elsewhere")) << "the reward waits in the other cafe";
 }
 
 // A renovation resets the levels of all towers, but not the reward for a level that was reached.

@@ -59,7 +59,7 @@ TEST_F(OnboardingQuestTest, AMissionIsDoneInTheCafeAndPaidOnce) {
   Game.RunSeconds(1);
   PlayScript::Touch(button);
   Game.RunSeconds(1);
-  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::OnboardingQuest)) << "no other mission comes under the finger";
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::OnboardingQuest)) << "the second tap hits no other mission";
   Game.Shot("missions_one_taken");
   mission->PressGrantButton();
   EXPECT_EQ(Cash(), cash + Tables()->OnboardingQuestDict.at(IndexOf(OnboardingMission::GetTipBox)).Rewards[0].Amount);
@@ -71,7 +71,7 @@ TEST_F(OnboardingQuestTest, AMissionIsDoneInTheCafeAndPaidOnce) {
   EXPECT_FALSE(Game.IsShown("OnboardingQuest/Missions/Grant"));
   Quests().SetOnboardingQuestValue(ContextOf<OnboardingQuestWindowContext>()->Missions[0]->MissionIndex(), 99);
   Game.RunSeconds(1.1);
-  EXPECT_TRUE(Game.IsShown("OnboardingQuest/Missions/Grant")) << "the list follows the cafe";
+  EXPECT_TRUE(Game.IsShown("OnboardingQuest/Missions/Grant")) << "the open list is updated";
 }
 
 TEST_F(OnboardingQuestTest, EachDayOpensADayLaterAndTheLastPresentHidesTheMissions) {
@@ -97,7 +97,7 @@ TEST_F(OnboardingQuestTest, EachDayOpensADayLaterAndTheLastPresentHidesTheMissio
     EXPECT_FALSE(Game.IsShown("OnboardingQuest/Missions/Grant"));
     Clock::Set(Clock::UtcNow() + 1h, TimeSpan(0));
     Game.RunSeconds(1.1);
-    EXPECT_TRUE(Game.IsShown("OnboardingQuest/Missions/Grant")) << "the day has come before the player's eyes";
+    EXPECT_TRUE(Game.IsShown("OnboardingQuest/Missions/Grant")) << "the next day has begun while the window is open";
     Game.Shot(fmt::format("missions_open_{}", day + 1));
   }
   EXPECT_FALSE(Game.IsShown("Home/OnboardingQuest"));
@@ -140,7 +140,7 @@ TEST_F(OnboardingQuestTest, SomeMissionsCountOnlyWhatTheyName) {
 
   UserManager::Instance()->Remember(false, "Google");
   Quests().InitializeOnboardingQuest();
-  EXPECT_TRUE(IsCleared(DoLogin)) << "also before its day has come: nobody can sign in twice";
+  EXPECT_TRUE(IsCleared(DoLogin)) << "signing in counts early, as it cannot be repeated";
 }
 
 struct OnboardingQuestRules : RuleTest {};

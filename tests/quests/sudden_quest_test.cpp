@@ -75,7 +75,7 @@ TEST_F(SuddenQuestTest, TheNextOrderComesAfterAPauseThatIncludesTimeAway) {
   Saved::Quests()->RemoveSuddenQuest(Quest());
   SceneControl::ChangeToCafeScene(0);
   Game.ReachHome();
-  EXPECT_FALSE(HasQuest()) << "it counts once";
+  EXPECT_FALSE(HasQuest()) << "time away counts once";
 }
 
 TEST_F(SuddenQuestTest, TheBackKeyClosesItsDetailsBeforeTheCafe) {

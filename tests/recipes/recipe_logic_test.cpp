@@ -38,7 +38,7 @@ TEST_F(RecipeLogicTest, TheBuildOrderLimitsWhatACafeCanEverMake) {
   auto& recipes = GameLogic::Recipe();
   EXPECT_EQ(Known(recipes.CalculateAllRecipesByCafe(0)), (Recipes{20000, 20001, 20002}));
   EXPECT_EQ(Known(recipes.GetCraftableRecipesByCafe(0)), (Recipes{20000, 20001, 20002, 20004}))
-      << "a cappuccino needs what stands here, but is learnt later";
+      << "the towers for a cappuccino are here, but it is learnt later";
   EXPECT_EQ(Known(recipes.GetCraftableRecipesByCafe(1)), (Recipes{20000, 20001, 20002, 20004, 20100, 20101, 20102}));
 }
 

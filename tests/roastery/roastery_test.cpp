@@ -390,7 +390,7 @@ TEST_F(RoasteryTest, AStoryCanLeadThroughASale) {
   for (int line = 0; line < story.LineCount(); line++) FollowGuide("guided_sale");
   RunSeconds(1);
   EXPECT_EQ(Saved::Resources()->Cash, cash + Tables()->RoastConfig.BeanPackagingSilverCardCashReward);
-  EXPECT_EQ(Saved::BeanCards()->GetBeanCardAmount(12000), 1) << "of the sale that the story has called off";
+  EXPECT_EQ(Saved::BeanCards()->GetBeanCardAmount(12000), 1) << "the story has cancelled its sale";
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::RoastHome));
 }
 

@@ -198,7 +198,7 @@ TEST_F(Damage, ToAServerRowNeverOverwritesTheDevice) {
   SetOnServer("TowerData", Json{{"savedAt", Json::parse(towers)["savedAt"]}}.dump());
   SetOnServer("ShopData", With(OnServer("ShopData"), "/pr_mdls/0/pd", 7));
   SetOnServer("ResourceData", With(OnServer("ResourceData"), "/uc_gem", -1));
-  EXPECT_EQ(Start(), Progress) << "of one save, the copy with a check value counts";
+  EXPECT_EQ(Start(), Progress) << "of two copies with the same date, the one with a check value counts";
 }
 
 TEST_F(Damage, ThatMakesAServerRowSeemNewerIsNoticed) {

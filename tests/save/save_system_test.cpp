@@ -177,7 +177,7 @@ TEST_F(SaveSystem, OfflineProgressIsSavedOnTheDeviceAndLaterOnTheServer) {
   Faults::Fail("Device.IsOnline");
   resources->AddGem(0, 5, {}, "");
   Step();
-  EXPECT_EQ(told, 1) << "the counters on the screen go on";
+  EXPECT_EQ(told, 1) << "counters on the screen are updated";
   EXPECT_EQ(StoredGems(false), 5);
 
   EXPECT_TRUE(resources->IsRemoteDirty);
@@ -204,7 +204,7 @@ TEST_F(SaveSystem, ReplacingTablesByThemselvesKeepsUnsavedChanges) {
   auto resources = Saved::Resources();
   resources->AddChargedGem(5);
   EXPECT_TRUE(SaveLoadFacade::ResolveTo(controller->GetAllModels()).IsDone());
-  EXPECT_TRUE(controller->HasCriticalChanges()) << "what is to be saved is not forgotten";
+  EXPECT_TRUE(controller->HasCriticalChanges()) << "the change still has to be saved";
   Step();
   EXPECT_EQ(resources->ChargedGem, 5);
 

@@ -42,11 +42,11 @@ TEST_F(SavedMomentsTest, PaidTimesSurviveAClockThatIsYearsBehind) {
     Saved::Attendance()->SetLastLoginTime(visit);
     Saved::Times()->ExtendCountDownTimer(TimeDataModel::TimerKey::Barista, 48h);
   }
-  EXPECT_EQ(Saved::Attendance()->LastLoginUtcDt, now) << "the row of days goes on";
+  EXPECT_EQ(Saved::Attendance()->LastLoginUtcDt, now) << "consecutive days still count";
   EXPECT_NEAR(Saved::Times()->CountDownTimeModelDict.Find(TimeDataModel::TimerKey::Barista)->GetRemainSeconds(),
               4 * 24 * 3600, 300)
-      << "what was hired then works from now on";
-  EXPECT_TRUE(Saved::Posts()->Posts.empty()) << "the month goes on, and nothing of it comes twice";
+      << "the barista who was hired then works from now on";
+  EXPECT_TRUE(Saved::Posts()->Posts.empty()) << "no day of the month is paid twice";
 }
 
 TEST_F(SavedMomentsTest, PaidTimesSurviveAClockThatWasWrongFromTheFirstDay) {
@@ -136,7 +136,7 @@ TEST_F(MonthsOfGemsTest, TheRestOfAMonthEndedByAWrongClockComesAtOnceIfAnotherRu
   Unpack();
   for (int day = 0; day < 31; day++) Visit(day);
   EXPECT_GE(DaysPaid(), 2 * 30);
-  EXPECT_LE(DaysPaid(), 2 * 30 + 2) << "a leap may bring a day twice";
+  EXPECT_LE(DaysPaid(), 2 * 30 + 2) << "a change of the clock may repeat a day";
 }
 
 TEST_F(MonthsOfGemsTest, AFinishedMonthStaysOverWhenTheClockGoesBack) {
@@ -156,7 +156,7 @@ TEST_F(SavedMomentsTest, NothingWaitsAfterAClockThatWasAheadIsCorrected) {
   EXPECT_EQ(MonthOfGems(), now);
   EXPECT_LT(Saved::Mentoring()->MentorLastLoginTime.Midnight(), now.Midnight()) << "the mentor's next visit counts";
   for (int day : {2, 31}) SetClock(now + day * 24h);
-  EXPECT_EQ(MonthOfGems(), now) << "the calendar that went on was the right one";
+  EXPECT_EQ(MonthOfGems(), now) << "the clock was right from then on";
 }
 
 TEST_F(SavedMomentsTest, AClockThatIsBehindRevivesNothingThatIsOver) {
@@ -214,7 +214,7 @@ TEST_F(SavedMomentsTest, WrongClocksNotedByOlderVersionsStillCount) {
     Saved::Shop()->RenewPurchaseLimits();
     EXPECT_TRUE(Saved::Shop()->IsPurchased(ProductId::DailyGem));
     EXPECT_GE(MonthOfGems(), bought - 1min);
-    EXPECT_EQ(Saved::Times()->TimerDict.size(), 1) << "all others were no timers";
+    EXPECT_EQ(Saved::Times()->TimerDict.size(), 1) << "the others were not timers";
   }
 }
 

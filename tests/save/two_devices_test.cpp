@@ -44,7 +44,7 @@ TEST_F(TwoDevicesTest, ThePlayerChoosesIfBothHaveNewProgress) {
     EXPECT_EQ(Cash(), cash);
     GoOnWith("player");
     EXPECT_EQ(Cash(), cash);
-    EXPECT_FALSE(WasAskedForCafe) << "the answer counts for good";
+    EXPECT_FALSE(WasAskedForCafe) << "the player is asked only once";
   }
 }
 

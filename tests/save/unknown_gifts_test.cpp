@@ -80,7 +80,7 @@ TEST_F(UnknownGiftsTest, AndUnknownDrawsDoNotBreakTheSave) {
   batch.BeanIndex = 20000;  // a failed roast
   UnknownGifts::TakeOutOfSave();
   EXPECT_FALSE(batch.HasBegun());
-  EXPECT_EQ(Waiting(), 3) << "the bean of before a failed roast";
+  EXPECT_EQ(Waiting(), 3) << "the bean from before the failed roast";
 }
 
 // Otherwise the game's own rewards would be stuck in the mail.

@@ -67,14 +67,15 @@ TEST_F(SeasonTurns, StartOverAndSendUnclaimedRewardsByPost) {
   EXPECT_EQ(Seasons().GetPassLevel(Snow), 0);
   EXPECT_FALSE(Seasons().HasAnythingToClaim(Snow));
   EXPECT_FALSE(Seasons().IsSeasonalMissionGranted(Snow, photo.Index));
-  EXPECT_EQ(Record(Snow).SeasonalTicket, 3 + photo.RewardTicketCount) << "they may have been paid";
+  EXPECT_EQ(Record(Snow).SeasonalTicket, 3 + photo.RewardTicketCount)
+      << "tickets are kept, as they may have been paid for";
   ReachLevel(1);
   EXPECT_TRUE(Seasons().HasGrantableReward(Snow));
   Seasons().GrantAllRewards(Snow);
   NextTurn();
   EXPECT_EQ(letters(), before + 1);
   Record(Snow).AddLimitedRewardIfNotContains(120000);
-  EXPECT_TRUE(Seasons().IsLimitedRewardGrantable(Snow, 120000)) << "its first time pays again";
+  EXPECT_TRUE(Seasons().IsLimitedRewardGrantable(Snow, 120000)) << "the first time in a new turn pays again";
 }
 
 TEST_F(SeasonTurns, ResumeAfterAClockThatWasAheadIsCorrected) {
@@ -91,7 +92,7 @@ TEST_F(SeasonTurns, ResumeAfterAClockThatWasAheadIsCorrected) {
   EXPECT_EQ(Seasons().GetPassLevel(Snow), 3);
   EXPECT_FALSE(Seasons().HasGrantableReward(Snow)) << "no level pays twice";
   NextTurn();
-  EXPECT_EQ(Seasons().GetPassLevel(Snow), 1) << "nor is the turn lost that began too early";
+  EXPECT_EQ(Seasons().GetPassLevel(Snow), 1) << "the progress of the turn that began too early is kept";
 }
 
 TEST_F(SeasonTurns, ReplaceRewardsThatThePlayerOwns) {
@@ -166,9 +167,9 @@ TEST_F(SeasonTurns, KeepWhatOlderVersionsGave) {
   ReachLevel(5);
   BuyPass();
   readOldSave(Clock::UtcNow());
-  EXPECT_EQ(Record(Snow).PassLevel, 5) << "it goes on in the middle of a turn";
+  EXPECT_EQ(Record(Snow).PassLevel, 5) << "the turn is still running";
   readOldSave(Clock::UtcNow() - std::chrono::days(20));
-  EXPECT_EQ(Record(Snow).PassLevel, 0) << "it was that of the last turn";
+  EXPECT_EQ(Record(Snow).PassLevel, 0) << "the level was from the last turn";
   NextTurn();
   EXPECT_TRUE(Seasons().IsSeasonalEventPaidPassPurchased(Snow));
 }

@@ -83,7 +83,7 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
       << "beans are roasted and packed later";
   auto rows = missions.All();
   Game.Press("SeasonalEventMission/Grant");
-  EXPECT_EQ(missions.All(), rows) << "no ad comes under the finger";
+  EXPECT_EQ(missions.All(), rows) << "the rows stay in place";
   Game.Reach("SeasonalEventMission/AdButton/Button");
   Game.RunSeconds(5);
   Game.Reach("SeasonalEventMission/Grant");
@@ -92,7 +92,7 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
   for (auto& [index, mission] : Tables()->SeasonalMissionDict.at(Blossom))
     if (mission.MissionType == SeasonalMissionType::Login || mission.MissionType == SeasonalMissionType::WatchAd)
       tickets += mission.RewardTicketCount;
-  ASSERT_EQ(Record(Blossom).SeasonalTicket, tickets) << "for dropping by, and for the ad";
+  ASSERT_EQ(Record(Blossom).SeasonalTicket, tickets) << "for the visit and for the ad";
   Record(Blossom).SeasonalTicket = 3;  // as many throws as a drink takes
 
   int cash = Saved::Resources()->Cash, gems = Saved::Resources()->Gem();
@@ -105,7 +105,7 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
   Roll(CherryFace, GemsFace);
   FinishThrow();
   Game.Shot("season_table");
-  EXPECT_EQ(Saved::Resources()->Cash, cash) << "presents wait for the drink";
+  EXPECT_EQ(Saved::Resources()->Cash, cash) << "presents are given with the drink";
   Roll(CherryFace, CashFace);
   FinishThrow();
   Game.Shot("season_result");
@@ -202,7 +202,7 @@ TEST_F(SeasonTest, SeasonsChangeWhilePlayingAndKeepTheirProgress) {
   EXPECT_FALSE(Game.IsShown("SeasonalProps/2"));
   Game.Shot("season_home_snow");
   Seasons().AddSeasonalMissionValue(SeasonalMissionType::MakeDrip, 10);
-  EXPECT_EQ(Seasons().GetPairedRewards(Snow).size(), 30) << "without a new start";
+  EXPECT_EQ(Seasons().GetPairedRewards(Snow).size(), 30) << "without a restart";
   EXPECT_FALSE(Seasons().HasGrantableReward(Snow));
 
   Game.ComeBack(24h);
@@ -231,7 +231,7 @@ TEST_F(SeasonTest, SeasonsChangeWhilePlayingAndKeepTheirProgress) {
   EXPECT_FALSE(Seasons().HasGrantableReward(Blossom)) << "its new turn has just begun";
   EXPECT_FALSE(Seasons().HasGrantableReward(Snow)) << "the player has left its table";
   auto isOfSeason = [](auto& post) { return post->Id.starts_with(PostDataModel::SeasonEndPostId); };
-  EXPECT_EQ(std::ranges::count_if(Saved::Posts()->Posts, isOfSeason), 2) << "what each of the two still owed";
+  EXPECT_EQ(std::ranges::count_if(Saved::Posts()->Posts, isOfSeason), 2) << "unclaimed rewards of both seasons";
 }
 
 TEST_F(SeasonTest, TicketsWaitForASeasonThatWasNeverEntered) {

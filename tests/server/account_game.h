@@ -67,7 +67,7 @@ struct AccountTest : testing::Test {
     }
     auto top = UINavigation::Current();
     FAIL() << "the player cannot go on: signed in " << UserManager::Instance()->IsLoggedIn << ", saving "
-           << SaveLoadFacade::IsSavable() << ", over all stands " << (top ? EnumName(top->WindowName) : "nothing");
+           << SaveLoadFacade::IsSavable() << ", on top is " << (top ? EnumName(top->WindowName) : "nothing");
   }
 
   void KeepCafe() {

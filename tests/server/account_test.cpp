@@ -104,7 +104,7 @@ TEST_F(AccountTest, SigningInToADamagedCafeIsRefused) {
   SignIn("Mocha");
   EXPECT_TRUE(UserManager::Instance()->IsGuest());
   EXPECT_EQ(Account(), guest);
-  EXPECT_EQ(GoogleSignInManager::UserId(), "") << "the platform's account is left again";
+  EXPECT_EQ(GoogleSignInManager::UserId(), "") << "the player is signed out of the platform again";
 }
 
 TEST_F(AccountTest, TwoDevicesTakeTurnsWithoutAQuestion) {
@@ -319,7 +319,7 @@ TEST_F(AccountTest, AFirstLinkBringsOnePresentWheneverTheGameIsClosed) {
     Program::Step(0.03);
   }
   ASSERT_FALSE(UserManager::Instance()->IsGuest());
-  ASSERT_EQ(presents(), 0) << "the game is to end before its present";
+  ASSERT_EQ(presents(), 0) << "the game must end before the present arrives";
   for (int start = 0; start < 2; start++) {
     Start();
     Game.RunSeconds(1);

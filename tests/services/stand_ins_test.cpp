@@ -81,7 +81,7 @@ TEST_F(StandInTest, ANameIsFreeOnceItsPlayerHasLeftTheAccount) {
   EXPECT_EQ(GameServer::FindUser({{"nickname", name}}).Wait().Status, "404");
   EXPECT_TRUE(GameServer::ChangeNickname(name).Wait().IsSuccess);
   EXPECT_EQ(GameServer::FindUser({{"inDate", guest}}).Wait().Data.at("row").at("nickname"), name)
-      << "apprentices find their mentor there";
+      << "apprentices still find their mentor";
 }
 
 TEST_F(StandInTest, APlayerWhoHadAMentorGetsAnApprenticeADay) {

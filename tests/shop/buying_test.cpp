@@ -200,7 +200,7 @@ TEST_F(BuyingTest, TheMonthOfDailyGemsBeginsWhenTheyAreUnpacked) {
   Game.Browse(ProductId::DailyGem);
   Game.TapIn(Game.Browse(ProductId::DailyGem), "Buy");
   Game.Shot("daily_gems");
-  EXPECT_FALSE(Game.IsShown("Card")) << "first it tells what it brings";
+  EXPECT_FALSE(Game.IsShown("Card")) << "its page opens first";
   Game.Tap("ShopDetail/Close");
 
   Game.PayAtStore(ProductId::DailyGem);

@@ -65,7 +65,7 @@ TEST_F(OffersTest, TheShopOpensWithItsStoryAndADiscount) {
   Item::AddItem({ItemType::Fame, 60});
   Game.PressBack();
   Game.RunUntil([] { return !GameLogic::Shop().GetShopPromotionIndices().empty() && !IsAtHome(); }, 5);
-  EXPECT_TRUE(StoryManager::Instance()->IsPlaying(StoryId::Shop)) << "nobody has said yet that there is a shop";
+  EXPECT_TRUE(StoryManager::Instance()->IsPlaying(StoryId::Shop)) << "the story of the shop comes before its offers";
   Game.ReachHome();
   Game.RunSeconds(1);
   Game.Shot("home");
@@ -274,7 +274,7 @@ TEST_F(OffersTest, TheBaristaIsFreeOnceThenTakesABreakAndCostsAnAd) {
 
   Game.Restart(work + 1min);
   EXPECT_FALSE(Game.IsShown("Home/BaristaButton"));
-  EXPECT_FALSE(prop()->IsInPromotion) << "a call would promise help";
+  EXPECT_FALSE(prop()->IsInPromotion) << "the barista is on a break";
   TouchOnFloor(*prop());
   EXPECT_TRUE(Game.IsShown("BaristaPromotion/Break"));
   Game.Shot("barista_break");
@@ -408,7 +408,7 @@ TEST_F(OffersTest, AHeldUpgradeButtonReportsMissingCoinsOnce) {
   };
   hold();
   EXPECT_EQ(tower.Model()->Level, level + 1);
-  EXPECT_EQ(sheets, 0) << "the finger has bought what it could";
+  EXPECT_EQ(sheets, 0) << "the first upgrade was affordable";
   hold();
   EXPECT_EQ(sheets, 1);
 }
@@ -445,7 +445,7 @@ TEST_F(OffersTest, AWaitCanBeSkippedOnlyWhileItLasts) {
   };
   EXPECT_TRUE(isAdOffered());
   watched = Tables()->Config.CoinShortCutDailyAdWatchableCount;
-  EXPECT_FALSE(isAdOffered()) << "tomorrow again";
+  EXPECT_FALSE(isAdOffered()) << "the daily limit is reached";
 
   Item tooLong(ItemType::TimeSkipTicket, 1, 720);
   Item::AddItem(tooLong);

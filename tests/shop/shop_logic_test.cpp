@@ -48,7 +48,7 @@ TEST_F(ShopLogicTest, APurchaseTakesItsPriceAndGivesItsGoodsUnlessSoldOutOrTooEx
   Item::AddItem(price);
   EXPECT_EQ(buy(), BuyProductResult::Failed);
   EXPECT_EQ(deliveries, 1);
-  EXPECT_TRUE(Item::HasEnough(price)) << "nothing is taken for what is sold out";
+  EXPECT_TRUE(Item::HasEnough(price)) << "no price is taken for a sold-out product";
 }
 
 TEST_F(ShopLogicTest, LooksThatThePlayerOwnsAreNotForSale) {
@@ -196,7 +196,8 @@ TEST_F(ShopLogicTest, ASecondParcelTakesNothingFromTheFirst) {
   for (int product : {ProductId::SpecialFacility1, ProductId::DailyGem}) shop.GrantShopProduct(product);
   EXPECT_EQ(truck.Level(), 2);
   for (int day = 0; day < 40; day++) passADay();
-  EXPECT_EQ(dailyGems(), 4 * 30 * Tables()->Config.DailyGemCountForProduct) << "two were paid, and two presents";
+  EXPECT_EQ(dailyGems(), 4 * 30 * Tables()->Config.DailyGemCountForProduct)
+      << "two were paid for, and two were presents";
 
   GameLogic::Pass().AddCafePass(cafe);
   EXPECT_EQ(Saved::Passes()->CafePassModelDict.Find(cafe)->Exp, Tables()->ShopDict.at(passExp).RewardAmount_0);
@@ -217,7 +218,8 @@ TEST_F(ShopLogicTest, EachDayBringsAnotherVisitorAndNewAdsForCoinsCheeseAndTime)
   ASSERT_NE(visitor, 0);
   auto price = Saved::Shop()->GetManagerVisitPrice();
   Saved::Managers()->AddManager(visitor, 1);
-  EXPECT_EQ(Saved::Shop()->GetManagerVisitPrice().Amount, price.Amount / 2) << "a known one costs half";
+  EXPECT_EQ(Saved::Shop()->GetManagerVisitPrice().Amount, price.Amount / 2)
+      << "a manager that the player has costs half";
 }
 
 TEST_F(ShopLogicTest, ProductsUnpackedInAGivenUpCafeAreUnpackedInTheNextOne) {
@@ -229,7 +231,7 @@ TEST_F(ShopLogicTest, ProductsUnpackedInAGivenUpCafeAreUnpackedInTheNextOne) {
   for (int time = 0; time < 2; time++) Saved::Shop()->TakeGiftsFrom(other);
   EXPECT_TRUE(GameLogic::Shop().IsPurchasedAndReceived(ProductId::Growth3));
   EXPECT_THAT(Saved::Shop()->StorageProducts, testing::UnorderedElementsAre(ProductId::Barista1, gems))
-      << "days wait until they are wanted";
+      << "products that last for days wait to be unpacked";
   auto& noMoreAds = Tables()->ShopDict.at(ProductId::Growth3);
   EXPECT_EQ(Saved::Resources()->ChargedGem, noMoreAds.RewardAmount_1 + Tables()->ShopDict.at(gems).RewardAmount_0);
 }

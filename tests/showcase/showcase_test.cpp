@@ -260,7 +260,7 @@ TEST_F(ShowcaseTest, AnUpgradeIsPreviewedFirstAndPaidByTheSecondPress) {
   Game.Press("Showcase/Recommend");
   Game.Shot("showcase_full");
   EXPECT_TRUE(Logic().IsShowcaseFull(Main));
-  EXPECT_GE(Logic().CalculateTotalSkillValues().Coin, 30) << "the set comes first, at twice its value";
+  EXPECT_GE(Logic().CalculateTotalSkillValues().Coin, 30) << "the recommendation prefers the set, which counts twice";
   EXPECT_GT(Logic().CalculateTotalSkillValues().MouseCoin, 0);
 }
 

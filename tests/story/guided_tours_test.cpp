@@ -334,7 +334,7 @@ class GuidedToursTest : public testing::Test {
     auto guide = ContextOf<TutorialGuideWindowContext>();
     vec2 place = guide->ClickGuidePosition.Get();
     EXPECT_EQ(guide->ClickGuideButtonScale.Get() == GuideSpot::Everywhere, step.Spot == PhoneShop);
-    ASSERT_EQ(place, glm::clamp(place, vec2(0), Screen::Size())) << "it lies beside the screen";
+    ASSERT_EQ(place, glm::clamp(place, vec2(0), Screen::Size())) << "it is off the screen";
 
     int before = step.Changes ? step.Changes() : 0;
     PlayScript::Press("TutorialGuide/Guide/Button");

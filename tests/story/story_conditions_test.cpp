@@ -98,7 +98,7 @@ TEST_F(TaleTest, KeepsItsOrder) {
            {2000406, 2000112},
            {2000406, 2000306},
        })
-    EXPECT_TRUE(ComesAfter(later, earlier)) << later << " speaks of " << earlier;
+    EXPECT_TRUE(ComesAfter(later, earlier)) << later << " mentions " << earlier;
 }
 
 // In an older save, the player may have reached the harbour without renovating the parlour.

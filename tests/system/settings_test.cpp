@@ -75,7 +75,7 @@ TEST_F(SettingsTest, EachRowWorksAndTheQualityIsKeptAfterARestart) {
   Game.Expect("ManageAccount/Id/Text", BackendManager::UID() + "|");
   for (int key = 0; key < 2; key++) Game.PressBack();  // the first one closes the keyboard
   Game.RunSeconds(1);
-  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::AccountSettings)) << "the back key is the cross";
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::AccountSettings)) << "the back key works like the close button";
   Game.PressBack();
   Game.RunSeconds(1);
 
@@ -163,7 +163,7 @@ TEST_F(SettingsTest, ADoubleTapOnChangeNameDoesNotReportTheNameAsTaken) {
   ContextOf<AccountSettingsWindowContext>()->NickName.Set("Clementine");
   Faults::Fail("GameServer.ChangeNickname", {}, true);
   Game.Reach("AccountSettings/Name/Change");
-  EXPECT_EQ(message.Get(), ScriptLocalization::Backend::Common_Fail()) << "nothing is wrong with the name";
+  EXPECT_EQ(message.Get(), ScriptLocalization::Backend::Common_Fail()) << "the name itself is fine";
 }
 
 TEST_F(SettingsTest, TheNameFieldIsEmptiedForANewNameAndRestoredWithoutOne) {
@@ -236,7 +236,7 @@ TEST_F(SettingsTest, TheFirstNewsWaitAtHomeAndLaterStartsShowNewOnesOnce) {
     Preferences::Delete("READ_NOTICES_UNTIL");
     Game.RunSeconds(0.5);
   };
-  EXPECT_FALSE(showsNewsAfter({})) << "they were closed, if only on the first page";
+  EXPECT_FALSE(showsNewsAfter({})) << "closing them on the first page is enough";
   takeThemForNew();
   ASSERT_TRUE(showsNewsAfter({}));
   Game.Shot("notice_at_start");
@@ -308,7 +308,7 @@ TEST_F(SettingsTest, SigningInAndOutAsksBeforeAnythingIsLostAndLeavesTheAccountP
   Game.Reach("ManageAccount/TwoCafes/Account/Keep");
   Game.Shot("two_cafes_warning");
   Game.Reach("Confirm/Buttons/Confirm");
-  EXPECT_TRUE(Game.IsShown("ManageAccount/TwoCafes/Device")) << "the bright button closes no cafe";
+  EXPECT_TRUE(Game.IsShown("ManageAccount/TwoCafes/Device")) << "the highlighted button keeps both cafes";
   Game.Reach("ManageAccount/Close");
   Game.RunUntil(isBack);
   EXPECT_TRUE(Game.IsShown("AccountSettings/Guest"));

@@ -108,7 +108,7 @@ TEST_F(ComponentsTest, ABarGlidesAndThenFillsItsLastStretch) {
   EXPECT_LT(fill.Fill, 0.9f);
   EXPECT_EQ(additional.Fill, 0);
   Run(1);
-  EXPECT_FLOAT_EQ(fill.Fill, 0.9525f) << "its round ends, 10 of 200, are always there";
+  EXPECT_FLOAT_EQ(fill.Fill, 0.9525f) << "the round ends, 10 of 200, always show";
   EXPECT_NEAR(additional.Fill, 0.525f, 0.001f);
 
   bar.AdditionalFillMax = bar.AdditionalFillMin;
@@ -184,7 +184,7 @@ TEST_F(ComponentsTest, AWindowPlaysItsEffectsAndReportsOnceThatItHasClosed) {
   EXPECT_TRUE(effect.IsReversed && window.InTransition());
   window.Show();
   Run(0.3);
-  EXPECT_EQ(closes, 0) << "it came back in time";
+  EXPECT_EQ(closes, 0) << "it was shown again before it had closed";
   for (int i = 0; i < 2; i++) window.HideImmediate(true);
   Run(0.1);
   EXPECT_EQ(closes, 1);

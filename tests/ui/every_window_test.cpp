@@ -226,7 +226,7 @@ class EveryWindow : public testing::Test {
     _game.RunSeconds(0.2);
     Input::Feed({.Phase = TouchPhase::Ended, .Position = *rim});
     _game.RunSeconds(0.05);
-    EXPECT_TRUE(isClicked) << _doing << " misses a press on its rim";
+    EXPECT_TRUE(isClicked) << _doing << " misses a press near its edge";
   }
 
   void PressAllButtons(const WayToWindow& way) {

@@ -29,7 +29,7 @@ TEST(RedDotRulesTest, LightNewThingsAndTheirCategories) {
   Saved::Resources()->AddSkin(coat, 1);
   EXPECT_TRUE(IsLit<SkinCellRedDotSO>(coat) && IsLit<SkinTypeRedDotSO>(worker));
   EXPECT_FALSE(IsLit<SkinTypeRedDotSO>(worker + 1));
-  EXPECT_FALSE(IsLit<SkinCellRedDotSO>()) << "of no skin";
+  EXPECT_FALSE(IsLit<SkinCellRedDotSO>()) << "without a skin";
 
   constexpr int latte = 20001;
   EXPECT_FALSE(IsLit<RecipeCellRedDotSO>(latte));
@@ -38,9 +38,9 @@ TEST(RedDotRulesTest, LightNewThingsAndTheirCategories) {
   dot.Listen(RedDotController::Instance()->Find("RecipeCellRedDotSO")->OnStatusRefreshed, [&] { refreshes++; });
   Saved::Recipes()->AddRecipe(latte);
   game.RunSeconds(0.1);
-  EXPECT_EQ(refreshes, 1) << "a dot on the screen hears of it";
+  EXPECT_EQ(refreshes, 1) << "dots on the screen are updated";
   EXPECT_TRUE(IsLit<RecipeCellRedDotSO>(latte) && IsLit<RecipeCategoryRedDotSO>(20000));
-  EXPECT_FALSE(IsLit<RecipeAppRedDotSO>()) << "the app is not there yet";
+  EXPECT_FALSE(IsLit<RecipeAppRedDotSO>()) << "the app is still locked";
   EXPECT_FALSE(IsLit<ShowcaseMenuCellRedDotSO>(latte));
   Saved::Recipes()->UnlockRecipe(latte);
   EXPECT_FALSE(IsLit<RecipeCellRedDotSO>(latte));

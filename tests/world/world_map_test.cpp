@@ -199,12 +199,12 @@ TEST_F(WorldMapTest, ATapBesideATooltipReachesTheButtonThere) {
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap)) << "it is explained only once";
   tapTwice("WorldMap/Panel/Stories");
   tapTwice("Tooltip/Lines");
-  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap)) << "what it covers is not meant";
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap)) << "a tap on the tooltip does not reach the button below";
   tapTwice("WorldMap/Panel/Stories");
   auto move = *Fingers::MiddleOf(OnScreen("WorldMap/Panel/Move"));
   Feed({{0, TouchPhase::Began, move - vec2(80, 0)}, {0, TouchPhase::Moved, move, {80, 0}}});
   Feed({{0, TouchPhase::Ended, move}});
-  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap)) << "a swipe ended there";
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap)) << "a swipe that ends there is no tap";
   tapTwice("WorldMap/Panel/Stories");
   tapTwice("WorldMap/Panel/Move");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home));
@@ -379,7 +379,7 @@ TEST_F(WorldMapTest, ABadgeShowsThatAnOlderCafeCanAffordATowerOnItsGrownFloor) {
   constexpr int fromLemonPress = 1017, beforeLast = 1021, sponge = 20200;
   for (int build = fromLemonPress; build <= beforeLast; build++) Saved::Towers()->BuildIndexes.push_back(build);
   Cafe(1).AddCoin(GrownFloor::NextTower(1)->BuildCost());
-  EXPECT_FALSE(isCalling()) << "the last one asks for a refined menu";
+  EXPECT_FALSE(isCalling()) << "the last one needs an upgraded recipe";
   Saved::Recipes()->RecipeModelDict.Find(sponge)->LevelUpToMaxLevel();
   EXPECT_TRUE(isCalling());
 

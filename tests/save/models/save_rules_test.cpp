@@ -155,7 +155,7 @@ TEST_F(SaveRules, AMasteryRisesWhenItsTimeIsUp) {
   EXPECT_EQ(masteries->GetMasteryLevel(Roasting), 2);
   EXPECT_EQ(Saved::Resources()->RoasteryTicket, levels.at(2).Param0 - levels.at(1).Param0 + 1);
   EXPECT_TRUE(times->HasCountDownTimer("mstr_upg"));
-  EXPECT_FALSE(times->HasCountDownTimer("bf_bst")) << "others go when they are up";
+  EXPECT_FALSE(times->HasCountDownTimer("bf_bst")) << "other countdowns are removed when they end";
 }
 
 TEST_F(SaveRules, AnExpiredCountdownDoesNotShortenALaterPurchase) {
@@ -166,7 +166,7 @@ TEST_F(SaveRules, AnExpiredCountdownDoesNotShortenALaterPurchase) {
   auto timer = times->CountDownTimeModelDict.Find("brst");
   EXPECT_EQ(timer->GetRemainSeconds(), 1800);
   timer->Execute();
-  EXPECT_FALSE(times->HasCountDownTimer("brst")) << "before the frame is saved";
+  EXPECT_FALSE(times->HasCountDownTimer("brst")) << "it is removed at once";
 }
 
 TEST_F(SaveRules, RoasteryTicketsComeBackWithTime) {
@@ -185,7 +185,7 @@ TEST_F(SaveRules, RoasteryTicketsComeBackWithTime) {
   Saved::Resources()->SetRoasteryTicket(0);
   times->SetTimerPassedSeconds("lst_rst_tm", std::chrono::seconds(period).count() * 2);
   Item::AddItem({ItemType::RoasteryTicket, static_cast<double>(most)});
-  EXPECT_EQ(Saved::Resources()->RoasteryTicket, most + 2) << "a present takes nothing of what had come back";
+  EXPECT_EQ(Saved::Resources()->RoasteryTicket, most + 2) << "tickets that have come back are kept";
 
   auto& levels = Tables()->MasteryDict.at(MasteryId::Roastery);
   Saved::Masteries()->AddMasteryExp(MasteryId::Roastery, levels.at(1).LevelUpCondition);
@@ -193,7 +193,7 @@ TEST_F(SaveRules, RoasteryTicketsComeBackWithTime) {
   Saved::Resources()->SetRoasteryTicket(most);
   times->SetTimerPassedSeconds("lst_rst_tm", 1'000'000);
   Saved::Masteries()->UpgradeMastery(MasteryId::Roastery);
-  EXPECT_EQ(Saved::Resources()->RoasteryTicket, levels.at(2).Param0 + 1) << "a full stock had stopped the clock";
+  EXPECT_EQ(Saved::Resources()->RoasteryTicket, levels.at(2).Param0 + 1) << "no time counts while the stock is full";
 }
 
 TEST_F(SaveRules, TimeIsSkippedWithTickets) {
@@ -205,9 +205,9 @@ TEST_F(SaveRules, TimeIsSkippedWithTickets) {
   times->AddCountDownTimer("mstr_upg", now, now + std::chrono::seconds(1171), {10002, 1});
   EXPECT_TRUE(skip(1).Get());
   EXPECT_EQ(times->CountDownTimeModelDict.Find("mstr_upg")->GetRemainSeconds(), 571);
-  EXPECT_TRUE(skip(1).Get()) << "29 seconds too much are no matter";
+  EXPECT_TRUE(skip(1).Get()) << "wasting 29 seconds is fine";
   times->CountDownTimeModelDict.Find("mstr_upg")->SetEndTime(now + std::chrono::seconds(570));
-  EXPECT_FALSE(skip(1).IsDone()) << "30 seconds are: the player is asked";
+  EXPECT_FALSE(skip(1).IsDone()) << "to waste 30 seconds, the player is asked";
   EXPECT_EQ(Saved::Resources()->GetTimeSkipTicketAmount(10), 1);
 }
 
@@ -308,7 +308,7 @@ TEST_F(Posts, Expire) {
   Box->AddPost(post);
   SetTime(12, 0, 1);
   Box->UpdateInGameRewardPost();
-  EXPECT_EQ(Box->Posts.size(), 1) << "to the last second";
+  EXPECT_EQ(Box->Posts.size(), 1) << "it is kept until its last second";
   SetTime(12, 0, 2);
   ReceiveAll();
   EXPECT_EQ(Result.ErrorMsg, "ReceiveAllRequestFailed");
@@ -372,7 +372,7 @@ TEST_F(SaveRules, ItemsAreGrantedAndTaken) {
   EXPECT_FALSE(Item::HasEnough({ItemType::Coin, 2, 4}));
   EXPECT_EQ(Item::NeedItem({ItemType::Coin, 1, 4}), Item(ItemType::Coin, 0));
   EXPECT_FALSE(Item::HasEnough({ItemType::Logo, 1}));
-  EXPECT_FALSE(Item::HasEnough({ItemType::CoinDiscountTicket, 0})) << "it lowers a price, and is none";
+  EXPECT_FALSE(Item::HasEnough({ItemType::CoinDiscountTicket, 0})) << "it lowers prices, but cannot pay them";
   for (auto type : {ItemType::BeanCard, ItemType::RoasteryTicket}) EXPECT_FALSE(Item::NeedItem({type, 99}));
 
   for (int i = 0; i < 2; i++) Item::AddItem({ItemType::BaristaM, 1, 30});
