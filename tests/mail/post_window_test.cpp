@@ -255,7 +255,7 @@ TEST_F(PostWindowTest, APostFromTheServerIsPaidOnceWheneverTheGameIsClosed) {
   BackendManager::Instance()->RefreshPosts({PostKind::Coupon});
   Game.RunSeconds(1);
   BackendManager::Instance()->Posts().back()->Receive([](auto& again) { EXPECT_FALSE(again.IsSuccess); });
-  Game.Restart();  // before the server has heard of it
+  Game.Restart();  // before the request reaches the server
   EXPECT_FALSE(coupon());
   EXPECT_EQ(Gems(), gems + 20);
   EXPECT_TRUE(GameServer::Posts(PostKind::Coupon, 1).Wait().Data.at("postList").empty());

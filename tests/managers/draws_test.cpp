@@ -49,7 +49,7 @@ class DrawsTest : public testing::Test {
   LateGame Game;
 };
 
-TEST_F(DrawsTest, TheChancesAreThoseThatTheWindowShows) {
+TEST_F(DrawsTest, TheChancesMatchThoseInTheWindow) {
   constexpr int draws = 100'000;
   auto expectShares = [](const std::vector<int>& picks, auto& rows, const std::string& nameTerm) {
     std::map<int, int> byIndex;

@@ -300,7 +300,7 @@ TEST_F(ManagersTest, CardsPromoteAndSkillsChangeForAnAdAndThenForGems) {
   EXPECT_TRUE(PlayScript::CanPress("ManagerInfo/AdButton/Button")) << "a new day has begun while the window is open";
 }
 
-TEST_F(ManagersTest, GivingTheOccupantADayOffIsAskedAndCountsOnlyWhenConfirmed) {
+TEST_F(ManagersTest, ADayOffForTheManagerAtADeskNeedsConfirmation) {
   BeginWith({Pip});
   ManagerWindowContext::OpenManagerPlacement();
   Game.RunSeconds(1);

@@ -197,7 +197,7 @@ TEST_F(MentoringTest, AServerErrorIsShownAndChangesNothing) {
     Game.RunSeconds(4);
   }
 
-  // The player has left the view when the answer comes, and the mentor cannot be read then.
+  // The answer arrives after the player has left the view, and reading the mentor fails.
   Search("Juniper");
   Faults::Delay(1);
   Game.Press("Mentoring/Register");

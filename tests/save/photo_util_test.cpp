@@ -23,7 +23,7 @@ TEST_F(PhotoUtilTest, LoadsWhatWasSaved) {
   EXPECT_EQ(loaded.Pixels(), Pixels);
 }
 
-TEST_F(PhotoUtilTest, RefusesSizesThatCannotBe) {
+TEST_F(PhotoUtilTest, RefusesImpossibleSizes) {
   PhotoUtil::SavePhoto(Photo, Path);
   std::string sizes[] = {
       {"\0\0\0\x03\0\0\0\x01", 8}, {"\xFF\xFF\xFF\xFF\0\0\0\x01", 8}, {"\x7F\xFF\xFF\xFF\x7F\xFF\xFF\xFF", 8}};
@@ -47,7 +47,7 @@ TEST_F(PhotoUtilTest, FoldersAreNamedByPlainIdsOnly) {
   for (auto id : {"", "..", "a/b", "a b"}) EXPECT_THROW(PhotoUtil::PlayerFolder(id), std::invalid_argument) << id;
 }
 
-TEST_F(PhotoUtilTest, EachPlayerHasPhotosOfHisOwn) {
+TEST_F(PhotoUtilTest, EachPlayerHasTheirOwnPhotos) {
   GameServer::SetFolder(Folder / "server");
   EXPECT_FALSE(PhotoUtil::SavePhotoTexture(Photo, 1)) << "nobody is signed in";
   GameServer::SignInAsGuest().Wait();

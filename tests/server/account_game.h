@@ -50,7 +50,7 @@ struct AccountTest : testing::Test {
       Game.RunSeconds(0.2);
       if (Program::IsQuitting())
         Game.Boot(std::chrono::minutes(1));
-      else if (Game.IsShown("Confirm/Buttons/Confirm"))  // between two cafes, only Cancel goes on
+      else if (Game.IsShown("Confirm/Buttons/Confirm"))  // with two cafes, Confirm only leads back
         TryPress(Game.IsShown("ManageAccount/TwoCafes/Device") ? "Confirm/Buttons/Cancel" : "Confirm/Buttons/Confirm");
       else if (Game.IsShown("Card/" + Person))
         TryPress("Card/" + Person);

@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(SharedServer, TakesTheFirstStartsOfSeveralPlayersAtOnce) {
+TEST(SharedServer, AllowsSeveralFirstStartsAtOnce) {
   auto folder = fmt::format("{}shared-server-{}", testing::TempDir(), getpid());
   std::atomic<int> failures = 0;
   auto play = [&] {

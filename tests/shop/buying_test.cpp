@@ -380,7 +380,7 @@ TEST_F(BuyingTest, TheVisitorIsHiredForCashOrReplacedForAnAd) {
   });
 }
 
-TEST_F(BuyingTest, CashForAnAdComesNoFasterWithoutAds) {
+TEST_F(BuyingTest, RemovingAdsDoesNotSpeedUpTheCashOffer) {
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   int cash = Saved::Resources()->Cash, offer = Tables()->ShopDailyGiftRewardDict.at("CashOffer").RewardAmount;
   Game.Browse(SmallGems);

@@ -29,7 +29,7 @@ namespace {
 constexpr int Main = MainShowcaseOf(1);
 constexpr int Coffee = 20001, Donut = 20100, Cake = 20200;
 constexpr int TowersUpToCakes = 12;
-constexpr double Rounding = 0.005;  // small incomes are cut to whole coins
+constexpr double Rounding = 0.005;  // small incomes are rounded down to whole coins
 
 ShowcaseLogic& Logic() { return GameLogic::Showcase(); }
 auto Window() { return ContextOf<ShowcaseWindowContext>(); }

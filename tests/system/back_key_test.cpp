@@ -63,7 +63,7 @@ TEST_F(BackKeyTest, WorksAfterASoftRestartThatLogsNoError) {
   hears.Listen(Log::OnWritten,
                [](LogLevel level, const std::string& text) { EXPECT_NE(level, LogLevel::Error) << text; });
   SceneObject::Create("Restarter").Add<Restarter>();
-  Game.RunSeconds(2, 2);  // long enough for everything that waits for a moment
+  Game.RunSeconds(2, 2);  // long enough for all pending delays to end
   SimulatedPlayer(Game).PlayToHome();
   EXPECT_EQ(TopAfterBack(), "Confirm");
 }

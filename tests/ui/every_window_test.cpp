@@ -114,7 +114,7 @@ class EveryWindow : public testing::Test {
       SimulatedPlayer(_game).PlayToHome(0.25);
       return;
     }
-    constexpr int allMedals = 10000;  // no story is left to come
+    constexpr int allMedals = 10000;  // no more stories will start
     _game.Begin({.Fame = _size == SaveSize::Huge ? allMedals : _feature.Fame});
     if (_size != SaveSize::Huge) return;
     auto cafe = Saved::CurrentCafe();

@@ -162,7 +162,7 @@ TEST(WindowStackTest, StaysConsistentAfterRandomSteps) {
   }
 }
 
-TEST(WindowStackTest, EachWindowSaysWhatTheBackKeyDoes) {
+TEST(WindowStackTest, EachWindowDecidesWhatTheBackKeyDoes) {
   TestGame game;
   game.Boot();
   SimulatedPlayer(game).PlayToHome(1);

@@ -14,7 +14,7 @@ using Way = std::function<void(TestGame& game)>;
 
 // Ways that many windows share.
 namespace Ways {
-void GoHome(TestGame& game);    // from wherever a pressed button has led, also from another scene
+void GoHome(TestGame& game);    // from anywhere, including other scenes
 void Stay(TestGame& game);      // it is open at the start
 Way Pushed(WindowName window);  // on top of the start
 Way InPhone(WindowName window);

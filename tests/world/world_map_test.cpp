@@ -79,7 +79,7 @@ class WorldMapTest : public testing::Test {
   LateGame Game;
 };
 
-TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceFetchedAndEarns) {
+TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceDownloadedAndEarns) {
   Game.Begin({.Fame = GoldFame});
   Saved::Resources()->Cash = 1500;
   OpenMap();

@@ -136,7 +136,7 @@ TEST_F(SaveRules, AManagerHasOnlyOneDesk) {
 }
 
 // The finished countdown stays until the player has seen the new level in the mastery window.
-TEST_F(SaveRules, AMasteryRisesWhenItsTimeIsUp) {
+TEST_F(SaveRules, AMasteryLevelsUpWhenItsTimeIsUp) {
   auto masteries = Saved::Masteries();
   constexpr int Roasting = MasteryId::Roastery;
   auto& levels = Tables()->MasteryDict.at(Roasting);
@@ -213,7 +213,7 @@ TEST_F(SaveRules, TimeIsSkippedWithTickets) {
 
 // ---- passes, attendance, achievements
 
-TEST_F(SaveRules, APassBeginsItsDailyMissionsAnewEachDay) {
+TEST_F(SaveRules, APassResetsItsDailyMissionsEachDay) {
   auto passes = Saved::Passes();
   passes->AddCafePassModel(1);
   auto pass = passes->CafePassModelDict.Find(1);
