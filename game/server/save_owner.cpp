@@ -28,7 +28,7 @@ const std::set<std::string> DeviceKeys{"OPENING_VIDEO_WATCHED",
 
 // Prefixes of the keys that note what a player has seen or ticked. No save holds these values, so they stay on the
 // device until the player signs in again.
-constexpr std::array MarkPrefixes{"WATCHED_", "SHOWN_",  "READ_",  "RED_DOT_",
+constexpr std::array MarkPrefixes{"WATCHED_", "SHOWN_",  "READ_",  "RED_DOT_",   "EXPLAINED_",
                                   "SKIP_",    "IGNORE_", "CHECK_", "IS_CHANGED_"};
 constexpr auto AsidePrefix = "ASIDE/";
 

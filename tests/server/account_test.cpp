@@ -340,11 +340,13 @@ TEST_F(AccountTest, SettingsOfTheDeviceOutlastSigningOut) {
 TEST_F(AccountTest, SeenProductsAndTickedBoxesComeBackWithTheAccount) {
   auto product = []() -> auto& { return Tables()->ShopDict.at(ProductId::Growth1); };
   auto skipsHello = [] { return ContextOf<WorkerWindowContext>()->IsWorkerInviteSkip.Get(); };
-  auto isAsLeft = [&] { return !product().HasNotification() && skipsHello(); };
-  auto isNew = [&] { return product().HasNotification() && !skipsHello(); };
+  constexpr auto letters = "EXPLAINED_LETTERS_OF_AMOUNTS";
+  auto isAsLeft = [&] { return !product().HasNotification() && skipsHello() && Preferences::GetInt(letters); };
+  auto isNew = [&] { return product().HasNotification() && !skipsHello() && !Preferences::GetInt(letters); };
   SignIn("Mocha");
   product().RemoveNotification();
   ContextOf<WorkerWindowContext>()->IsWorkerInviteSkip.Set(true);
+  Preferences::SetInt(letters, 1);
   Choice = "Guest";
   SignOut();
   EXPECT_TRUE(isNew()) << "these are another player's";
