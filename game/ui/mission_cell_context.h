@@ -46,8 +46,8 @@ class MissionCellContext : public Context {
   ItemChangeReason _contentType;
 };
 
-// Missions that can be claimed come first, claimed ones last. Within the same state, `placeOf` decides. Only call this
-// when a list opens. Rows must not move while it is open, or the next tap would hit another row's button.
+// Missions that can be claimed come first, claimed ones last. Within the same state, `placeOf` decides. If a list has
+// other buttons, such as for an ad, only call this when it opens. Otherwise a claim could move one under the finger.
 template <class Row, class Place>
 void Reorder(Collection<Row>& missions, Place placeOf) {
   auto key = [&](auto& row) { return std::pair(row->ButtonType.Get(), placeOf(*row)); };

@@ -13,7 +13,7 @@ class MissionListContext : public WindowContext {
   void Dispose() override;
   void RecreateCells();
   void Refresh();
-  void Arrange();  // when the list opens
+  void Arrange();  // see Reorder
   void InvokeEverySecond();
 
  protected:

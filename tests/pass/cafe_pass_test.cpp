@@ -60,11 +60,9 @@ TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   Game.RunSeconds(1.1);  // the list is refreshed once a second
   Game.Shot("pass_tasks");
   Game.Expect("CafePass/Rows", fmt::format("{} / {}", goal + 1, goal));
-  auto rows = ContextOf<CafePassWindowContext>()->PassMission.Get()->Missions.All();
   Game.Press("CafePass/Grant");
-  Game.Reach("CafePass/Grant");
+  Game.Press("CafePass/Grant");  // each claim brings the next task to the top
   EXPECT_FALSE(Game.IsShown("CafePass/Grant"));
-  EXPECT_EQ(ContextOf<CafePassWindowContext>()->PassMission.Get()->Missions.All(), rows) << "they stay in place";
   Game.Expect("CafePass/Exp", fmt::format("{}/{}", exp, levels.at(1).RequireExp));
   Game.PressBack();
 

@@ -34,7 +34,6 @@ void CafePassWindowContext::Dispose() {
 
 void CafePassWindowContext::OnShowing() {
   Refresh();
-  PassMission.Get()->Arrange();
   WindowType.Set(CafePassTab::PassReward);
   EverySecond([this] { OnEverySecond(); });
 }
@@ -44,6 +43,7 @@ void CafePassWindowContext::Refresh() {
   PassInfo.Get()->Refresh();
   PassReward.Get()->Refresh();
   PassMission.Get()->Refresh();
+  PassMission.Get()->Arrange();
   RebuildSpecialReward(cafe);
   IsPassCleared.Set(GameLogic::Pass().IsCafePassCleared(cafe));
   IsPassRewardGrantable.Set(GameLogic::Pass().HasGrantableReward(cafe));

@@ -4,6 +4,7 @@
 #include "game/data/names.h"
 #include "game/data/rows_under.h"
 #include "game/data/tables/product_id.h"
+#include "game/foundation/collection_extensions.h"
 #include "game/foundation/share.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
@@ -31,15 +32,11 @@ std::vector<PairedRewardItemModel*> DiceGamePassWindowContext::Pairs() const {
   return Seasons().GetPairedRewards(Season());
 }
 
-void DiceGamePassWindowContext::OnShowing() {
-  Refresh();
-  Reorder(LimitedRewardCells, [](auto& row) { return row.MissionOrder(); });
-}
-
 void DiceGamePassWindowContext::Refresh() {
   RefreshPairs();
   if (LimitedRewardCells.Count() == 0) MakeLimitedRewardContexts();
   for (auto& row : LimitedRewardCells) row->Refresh();
+  Sort(LimitedRewardCells, [](auto& one, auto& other) { return one->ButtonType.Get() < other->ButtonType.Get(); });
   IsPaidUser.Set(Seasons().IsSeasonalEventPaidPassPurchased(Season()));
   RefreshOverallExpRatio();
   PassProductText.Set(WithValue(ScriptLocalization::UI_Logo_AcquisitionType::PurchasePassBonus(),

@@ -17,7 +17,6 @@ class DiceGamePassWindowContext : public PassTrackContext {
   static int ShopSeasonPackageIndex();
 
  private:
-  void OnShowing() override;
   void OnFocus() override { Refresh(); }
   void OnShown() override { RefreshScrollPositionTrigger.Raise(CalculateRewardableCellIndex()); }
 
