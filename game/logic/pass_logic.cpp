@@ -101,6 +101,11 @@ int PassLogic::GetMissingExp(int cafeIndex) const {
   return last ? std::max(last->CumulativeExp - Saved::Passes()->GetExp(cafeIndex), 0) : 0;
 }
 
+int PassLogic::GemsForExp(double exp) {
+  auto& config = DataContainer::Instance()->Config;
+  return static_cast<int>(std::ceil(exp * config.CafePassPurchaseExpGemCost / config.CafePassPurchaseExp));
+}
+
 bool PassLogic::IsPassMaxLevel(int cafeIndex) const {
   return IsCafePassUnlocked(cafeIndex) && GetCafePassLevel(cafeIndex) >= std::ssize(LevelsOf(cafeIndex));
 }

@@ -25,6 +25,7 @@ class PassLogic : public FeatureLogic {
   std::optional<std::pair<int, int>> GetExpOfLevel(int cafeIndex) const;
   float GetCafePassExpRatio(int cafeIndex) const;  // progress to the next level
   int GetMissingExp(int cafeIndex) const;          // up to the last level, even for a locked pass
+  static int GemsForExp(double exp);               // the price of this much experience
   bool IsPassMaxLevel(int cafeIndex) const;
   bool IsCafePassCleared(int cafeIndex) const { return IsPassMaxLevel(cafeIndex); }
 

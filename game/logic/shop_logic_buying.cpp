@@ -136,9 +136,8 @@ bool HoldsDays(int shopIndex) {
 // Points beyond the last level of a pass are replaced with the gems that they cost.
 std::vector<Item> FitIntoPass(const Item& points) {
   if (points.ItemType != ItemType::CafePassExp) return {points};
-  auto& config = DataContainer::Instance()->Config;
   double fitting = std::min<double>(points.Amount, GameLogic::Pass().GetMissingExp(points.Id));
-  double gems = std::ceil((points.Amount - fitting) * config.CafePassPurchaseExpGemCost / config.CafePassPurchaseExp);
+  double gems = PassLogic::GemsForExp(points.Amount - fitting);
   std::vector<Item> items;
   if (fitting > 0) items.emplace_back(points.ItemType, fitting, points.Id);
   if (gems > 0) items.emplace_back(ItemType::Gem, gems);

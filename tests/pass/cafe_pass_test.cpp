@@ -118,6 +118,21 @@ TEST_F(CafePassTest, PointsAreSoldForGemsAFewTimesADay) {
   EXPECT_FALSE(Game.IsShown("CafePass/AddExp"));
 }
 
+TEST_F(CafePassTest, NoMorePointsAreSoldThanThePassHasRoomFor) {
+  constexpr int room = 30;
+  auto& levels = Tables()->CafePassDict.at(Cafe);
+  int all = levels.at(std::ssize(levels)).CumulativeExp, price = PassLogic::GemsForExp(room);
+  AddExp(all - room);
+  Saved::Resources()->AddGem(0, price, {}, "");
+  int gems = Saved::Resources()->Gem();
+  Open();
+  Game.Press("CafePass/AddExp");
+  Game.Press("Confirm/Buttons/Confirm");
+  EXPECT_EQ(Saved::Passes()->GetExp(Cafe), all);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems - price);
+  EXPECT_LT(price, Tables()->Config.CafePassPurchaseExpGemCost);
+}
+
 TEST_F(CafePassTest, TheLastLevelGivesTheSpecialPackageOnce) {
   auto& package = Tables()->ShopDict.at(ProductId::GetCafePassSpecialPackageShopIndex(Cafe));
   int gems = Saved::Resources()->Gem();

@@ -54,15 +54,15 @@ void PassInfoContext::PressAddExpButton() {
 
 Task<> PassInfoContext::BuyExp() {
   auto& config = DataContainer::Instance()->Config;
-  Item reward(ItemType::CafePassExp, config.CafePassPurchaseExp, CurrentPass()->Index);
-  Item cost(ItemType::Gem, config.CafePassPurchaseExpGemCost);
+  int cafe = CurrentPass()->Index, exp = std::min(config.CafePassPurchaseExp, GameLogic::Pass().GetMissingExp(cafe));
+  Item reward(ItemType::CafePassExp, exp, cafe), cost(ItemType::Gem, PassLogic::GemsForExp(exp));
   bool isConfirmed = co_await ContextControl::OpenConfirmPopup(
       {.Title = reward.GetItemName(),
        .Text = fmt::format("{}\n{}\n({}/{})", reward.ToLongString(), ScriptLocalization::UI_ConfirmPurchase::Title(),
                            CurrentPass()->PurchaseExpCount, config.CafePassPurchaseExpMaxCount),
        .Confirm = cost.ToWithIconString(true),
        .Cancel = ScriptLocalization::UI::Cancel()});
-  if (!isConfirmed || !CanBuyExp()) co_return;
+  if (!isConfirmed || !CanBuyExp() || GameLogic::Pass().GetMissingExp(cafe) < exp) co_return;
   if (!ContextControl::CheckEnough(cost)) co_return;
   CurrentPass()->AddPurchaseExpCount(1);
   Item::AddItem(reward, ItemChangeReason::CafePass);
