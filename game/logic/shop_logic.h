@@ -85,7 +85,8 @@ class ShopLogic : public FeatureLogic {
   std::vector<const DataTable::Shop*> GetStorageProducts();
   bool ReceiveStorageProduct(int shopIndex);
   bool ReceiveStorageProductsAll();
-  // Unpacks what the player had unpacked in a save that was given up. Products with days wait in the storage.
+  // Unpacks what the player had unpacked in a save that was given up. Products with time in them, such as days without
+  // ads, wait in the storage.
   void UnpackAgain(std::vector<int> shopIndices);
   void GrantShopProduct(int shopIndex);  // as a present
 

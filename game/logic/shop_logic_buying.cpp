@@ -125,11 +125,13 @@ bool HoldsSomethingForGood(int shopIndex) {
 }
 
 // Whether the product has a time that begins when it is unpacked.
-bool HoldsDays(int shopIndex) {
+bool HoldsTime(int shopIndex) {
   auto& product = Product(shopIndex);
   return product.ResetType == DataTable::ShopResetType::AfterMonth ||
-         std::ranges::any_of(product.RewardItems, [](auto& item) {
-           return !item.IsForGood() && (item.ItemType == ItemType::RemoveAd || item.ItemType == ItemType::BaristaD);
+         std::ranges::any_of(OpenParcels(product.RewardItems), [](auto& item) {
+           using enum ItemType;
+           bool hasTime = item.ItemType == RemoveAd || item.ItemType == BaristaD || item.ItemType == Boost;
+           return hasTime && !item.IsForGood();
          });
 }
 
@@ -164,7 +166,7 @@ void ShopLogic::GrantRewards(std::vector<int> shopIndices) {
 void ShopLogic::UnpackAgain(std::vector<int> shopIndices) {
   std::erase_if(shopIndices, [](int index) {
     return !DataContainer::Instance()->ShopDict.contains(index) || !Saved::Shop()->IsPurchasedProductInStorage(index) ||
-           HoldsDays(index);
+           HoldsTime(index);
   });
   if (!shopIndices.empty()) GrantRewards(shopIndices);
 }

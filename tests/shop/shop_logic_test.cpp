@@ -225,13 +225,15 @@ TEST_F(ShopLogicTest, EachDayBringsAnotherVisitorAndNewAdsForCoinsCheeseAndTime)
 TEST_F(ShopLogicTest, ProductsUnpackedInAGivenUpCafeAreUnpackedInTheNextOne) {
   constexpr int gems = 400101;
   ShopDataModel other;
-  for (int product : {ProductId::Growth3, ProductId::Barista1, gems, gems})
+  for (int product : {ProductId::Growth3, ProductId::Barista1, ProductId::Monthly2, gems, gems})
     other.AddPaidProduct(fmt::format("payment {}", other.PaidProducts.size()), product);
-  for (int product : {ProductId::Growth3, ProductId::Barista1, gems}) other.RemoveStorageProduct(product);
+  for (int product : {ProductId::Growth3, ProductId::Barista1, ProductId::Monthly2, gems})
+    other.RemoveStorageProduct(product);
   for (int time = 0; time < 2; time++) Saved::Shop()->TakeGiftsFrom(other);
   EXPECT_TRUE(GameLogic::Shop().IsPurchasedAndReceived(ProductId::Growth3));
-  EXPECT_THAT(Saved::Shop()->StorageProducts, testing::UnorderedElementsAre(ProductId::Barista1, gems))
-      << "products that last for days wait to be unpacked";
+  EXPECT_THAT(Saved::Shop()->StorageProducts,
+              testing::UnorderedElementsAre(ProductId::Barista1, ProductId::Monthly2, gems))
+      << "products with days, or with a boost of half an hour, wait to be unpacked";
   auto& noMoreAds = Tables()->ShopDict.at(ProductId::Growth3);
   EXPECT_EQ(Saved::Resources()->ChargedGem, noMoreAds.RewardAmount_1 + Tables()->ShopDict.at(gems).RewardAmount_0);
 }
