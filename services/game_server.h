@@ -72,7 +72,8 @@ Reply Add(const RowCall& row);  // raises one column of a row by 1, also of anot
 Reply Write(const std::vector<RowCall>& rows);
 Reply Read(const std::vector<RowCall>& rows);
 Reply ReadOf(AccountType type, const std::string& token, const std::string& table);  // "rows" of who has that account
-Reply GivenUpRows(const std::string& table);  // "rows" of the accounts that were given up for this one
+// "rows" of the accounts that were given up for this one. The last one comes first: it had taken over from the others.
+Reply GivenUpRows(const std::string& table);
 Reply Record(const std::string& type, const Json& data, int days);  // a log that is kept so long
 
 // What content/server holds.

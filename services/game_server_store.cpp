@@ -120,7 +120,7 @@ void GameServerStore::GiveUp(const std::string& inDate, const std::string& succe
 
 std::vector<std::string> GameServerStore::GivenUpFor(const std::string& successor) {
   std::vector<std::string> accounts;
-  auto row = Ask("SELECT account FROM given_up WHERE successor = ? ORDER BY account", {successor});
+  auto row = Ask("SELECT account FROM given_up WHERE successor = ? ORDER BY rowid DESC", {successor});
   while (row.executeStep()) accounts.push_back(row.getColumn(0).getString());
   return accounts;
 }

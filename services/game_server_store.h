@@ -24,8 +24,8 @@ class GameServerStore {
 
   // A player with two accounts can give one up for the other. No guest can return to an account that was given up.
   void GiveUp(const std::string& inDate, const std::string& successor);
-  std::vector<std::string> GivenUpFor(const std::string& successor);
-  std::string SuccessorOf(const std::string& inDate);  // empty: it was not given up
+  std::vector<std::string> GivenUpFor(const std::string& successor);  // the last one first
+  std::string SuccessorOf(const std::string& inDate);                 // empty: it was not given up
 
   std::string Insert(const std::string& table, const std::string& owner, const Json& data);  // the new row's id
   bool Update(const std::string& table, const std::string& owner, const std::string& id, const Json& data);

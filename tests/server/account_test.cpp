@@ -254,6 +254,12 @@ TEST_F(PaymentTest, StaysUnpackedInTheNextCafeAndTheAccountPageLeadsToTheRest) {
   Game.RunSeconds(1);
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::AccountSettings));
   EXPECT_FALSE(Game.IsShown("AccountSettings/Parcels"));
+
+  SignOut();
+  SignIn("Mocha");
+  Game.RunSeconds(1);
+  EXPECT_EQ(Bought(), 1);
+  EXPECT_TRUE(Saved::Shop()->StorageProducts.empty()) << "the second cafe has unpacked what the first one left";
 }
 
 TEST_F(AccountTest, ALostAnswerDoesNotSignThePlayerOut) {
