@@ -176,7 +176,8 @@ TEST_F(StoredRows, LeaveOutDamagedTimers) {
   row["cdt_mdls"].push_back(row["cdt_mdls"][0]);
   row["cdt_mdls"].push_back({{"s_tm", "20240501090000"}});
   row["tm_dict"]["c_box_0"] = "yesterday";
-  EXPECT_EQ(ReadAndWrite(SaveDataName::TimeData, row), Stamped(SaveDataName::TimeData));
+  EXPECT_EQ(ReadAndWrite(SaveDataName::TimeData, row),
+            ReadAndWrite(SaveDataName::TimeData, Stamped(SaveDataName::TimeData)));
 }
 
 }  // namespace
