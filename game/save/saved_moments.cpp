@@ -101,7 +101,9 @@ void MoveLetters(const Mover& mover, DateTime now) {
   for (auto& post : Saved::Posts()->Posts) {
     if (!dynamic_cast<InGamePost*>(post.get())) continue;
     mover.Move(*Saved::Posts(), post->SentDate, post->ExpirationDate);
-    if (hasLeapt) post->ExpirationDate = std::max(post->ExpirationDate, now + leastWait);
+    if (!hasLeapt || post->ExpirationDate >= now + leastWait) continue;
+    post->ExpirationDate = now + leastWait;
+    Saved::Posts()->Changed();
   }
 }
 

@@ -19,6 +19,15 @@ struct SavedMomentsTest : RuleTest {
     SavedMoments::FitTo(now);
     Saved::Times()->SaveTimerNow(TimeDataModel::TimerKey::LastDailyReset);
   }
+  // They stored wrong clocks, and the ends of paid times, among the timers.
+  static void ReadTimersOfOlderVersion(const Json& timers) {
+    auto stored = SaveFields::Write(*Saved::Times());
+    stored.erase("clk");
+    stored["tm_dict"] = timers;
+    Saved::Times()->Clock = {};
+    SaveFields::Read(*Saved::Times(), stored);
+  }
+  static std::string Text(DateTime moment) { return moment.Text("yyyyMMddHHmmss"); }
   static DateTime MonthOfGems() { return Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem); }
   static int DaysPaid() {
     int gems = 0;
@@ -180,32 +189,31 @@ TEST_F(SavedMomentsTest, AClockThatIsBehindRevivesNothingThatIsOver) {
 TEST_F(SavedMomentsTest, LettersSurviveAClockThatIsAhead) {
   auto now = Clock::UtcNow();
   GameLogic::Shop().GrantDailyGem(1);
+  auto changes = Saved::Posts()->ChangeCount;
   for (int daysAhead : {400, 800, 1}) {
     SetClock(now + daysAhead * 24h);
     Saved::Posts()->UpdateInGameRewardPost();
     EXPECT_EQ(DaysPaid(), 1) << daysAhead;
   }
+  EXPECT_GT(Saved::Posts()->ChangeCount, changes) << "the longer wait is saved, too";
 }
 
-// Older versions stored them among the timers.
 TEST_F(SavedMomentsTest, WrongClocksNotedByOlderVersionsStillCount) {
   auto now = Clock::UtcNow(), yesterday = now - 24h, bought = now - 10 * 24h, behind = now - 60 * 24h;
-  auto text = [](DateTime moment) { return moment.Text("yyyyMMddHHmmss"); };
   const struct {
     Json Timers;
     DateTime Unpacked;  // never: the month was over
-  } saves[] = {{{{"lst_dly_rst", text(behind + 24h)},
-                 {"was", text(behind)},
-                 {"was_login", text(yesterday)},
-                 {"was_unpacked_400000", text(bought)}},
+  } saves[] = {{{{"lst_dly_rst", Text(behind + 24h)},
+                 {"was", Text(behind)},
+                 {"was_login", Text(yesterday)},
+                 {"was_unpacked_400000", Text(bought)},
+                 {"over_brst", Text(yesterday)}},
                 behind},
-               {{{"lst_dly_rst", text(now + 90 * 24h)}, {"over_400000", text(bought + 30 * 24h)}}, DateTime()}};
+               {{{"lst_dly_rst", Text(now + 90 * 24h)}, {"over_400000", Text(bought + 30 * 24h)}}, DateTime()},
+               {{{"lst_dly_rst", Text(now + 25 * 24h)}}, bought}};
   for (auto& save : saves) {
     SCOPED_TRACE(save.Timers.dump());
-    auto stored = SaveFields::Write(*Saved::Times());
-    stored.erase("clk");
-    stored["tm_dict"] = save.Timers;
-    SaveFields::Read(*Saved::Times(), stored);
+    ReadTimersOfOlderVersion(save.Timers);
     Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
     auto purchase = Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem);
     purchase->StorageGrantDate = save.Unpacked;
@@ -216,6 +224,19 @@ TEST_F(SavedMomentsTest, WrongClocksNotedByOlderVersionsStillCount) {
     EXPECT_GE(MonthOfGems(), bought - 1min);
     EXPECT_EQ(Saved::Times()->TimerDict.size(), 1) << "the others were not timers";
   }
+}
+
+TEST_F(SavedMomentsTest, PaidTimesThatEndedInAnOlderVersionStayOver) {
+  using Key = TimeDataModel::TimerKey;
+  auto now = Clock::UtcNow(), bought = now - 10 * 24h;
+  Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
+  Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)->StorageGrantDate = bought;
+  ReadTimersOfOlderVersion({{"lst_dly_rst", Text(now - 6h)},
+                            {"over_brst", Text(now - 1h)},
+                            {"over_rmv_ad", Text(now + 10 * 365 * 24h)}});  // by a clock that was ahead
+  for (auto visit : {now, now + 3 * 24h}) SetClock(visit);
+  for (auto key : {Key::Barista, Key::RemoveAd}) EXPECT_FALSE(Saved::Times()->HasCountDownTimer(key)) << key;
+  EXPECT_EQ(MonthOfGems(), bought);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "game/save/models/clock_history.h"
 
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/server_clock.h"
 
 namespace {
 
@@ -122,12 +123,18 @@ void ClockHistory::TakeFromTimers(OrderedMap<std::string, DateTime>& timers) {
 
   _stretches = {Stretch(OpeningDay)};
   for (auto& [paid, end] : ended) {
+    auto begin = end - DateTimeUtil::Constant::PaidMonth;
+    if (begin > *lastDay) continue;  // the clock was wrong when it ended, or on the last day
     auto& time = EndedTimes.emplace_back();
     time.Paid = paid;
-    time.Begin = end - DateTimeUtil::Constant::PaidMonth;
+    time.Begin = begin;
     time.End = end;
-    time.Over = *lastDay;
-    if (time.Begin > _stretches.back().End) _stretches.emplace_back(time.Begin);
+    time.Over = std::max(end, *lastDay);  // the timer holds the start of the last day
+    if (begin > _stretches.back().End) _stretches.emplace_back(begin);
+  }
+  if (*lastDay > ServerClock::DateTimeUtcNow()) {  // the clock was ahead, and there is no telling since when
+    _stretches.clear();
+    return;
   }
   _stretches.emplace_back(*lastDay);
   if (putBack.empty() || before.empty()) return;
