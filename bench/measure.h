@@ -5,15 +5,15 @@
 constexpr double FrameSeconds = 1.0 / 60;
 constexpr double Megabyte = 1'000'000;
 
-// Each figure stands beside its bound. One that is missed is marked, and the run ends as a failure.
+// Prints each figure with its bound. A missed bound is marked, and makes the whole run fail.
 namespace Figure {
 void AtMost(benchmark::State& state, const std::string& name, double value, double bound);
 void AtLeast(benchmark::State& state, const std::string& name, double value, double bound);
-void Fail(benchmark::State& state, const std::string& why);  // there was nothing right to measure
+void Fail(benchmark::State& state, const std::string& why);  // if there was nothing valid to measure
 bool AreAllMet();
 }  // namespace Figure
 
-// The time for which the processor has worked for this thread, however busy the machine is.
+// The processor time of this thread, which does not count the time spent waiting for a processor.
 double WorkedSeconds();
 double WorkedSecondsOfProcess();  // of all its threads
 
@@ -24,26 +24,25 @@ double SecondsOf(int times, Work work) {
   return WorkedSeconds() - start;
 }
 
-// What the whole process takes of the machine's memory, libraries and fonts included.
+// The memory used by the whole process, including libraries and fonts.
 double ResidentBytes();
 double MostResidentBytes();
 
-// While it lasts, every frame is drawn into a window of 540 x 960, without a graphics card and without a display.
+// While it exists, every frame is drawn into a window of 540 x 960, without a graphics card or a display.
 struct WindowWithoutCard {
   WindowWithoutCard();
   ~WindowWithoutCard() { Screen::CloseWindow(); }
 };
 
-// A measurement that nothing may have come before: it runs in a new process, where no cache is warm and no memory used.
+// Runs a measurement in a new process, where no caches are warm and no memory has been used yet.
 class NewProcess {
  public:
   using Measurement = Json (*)(const std::string& argument);
-  NewProcess(std::string name, Measurement measurement);  // stands outside functions
+  NewProcess(std::string name, Measurement measurement);  // must be defined outside functions
 
   Json Run(const std::string& argument = "") const;
-  // For times, which the measurement answers as a list or by names. It is played three times over, and each time counts
-  // with its least: what the game does is the same in each run, while the machine's other work holds up now this one,
-  // now that.
+  // For times, which the measurement returns as a list or by name. Runs it three times and returns the shortest of each
+  // time: the game does the same work in each run, while other work on the machine delays some runs more than others.
   Json LeastOfRuns() const;
   static bool Serve(const std::vector<std::string>& words);  // true if this process was started by Run
 

@@ -18,7 +18,7 @@ struct TurningThing : Thing {
   }
 };
 
-// They lie about in the memory, as those of a scene do.
+// Scattered in memory, like the objects of a scene.
 std::vector<std::unique_ptr<Thing>> MakeThings() {
   constexpr int count = 10'000;
   std::vector<std::unique_ptr<Thing>> things;
@@ -67,6 +67,7 @@ void FillMemoryAndRead() {
 }  // namespace
 
 const Yardstick::Kind Yardstick::Thinking{GoOverThings, 0.085e-3};
+const Yardstick::Kind Yardstick::Opening{GoOverThings, 0.155e-3};
 const Yardstick::Kind Yardstick::Painting{LayPictureOverPicture, 0.86e-3};
 const Yardstick::Kind Yardstick::Starting{FillMemoryAndRead, 1e-3};
 

@@ -2,9 +2,9 @@
 
 #include "bench/measure.h"
 
-// Tells how slow the machine is at the moment. Its other work slows the game down, and as much a fixed piece of work of
-// the same kind, which is done now and then between what is measured. So a figure can be told as on a usual day, and
-// when it misses its bound, the game has become slower.
+// Measures how slow the machine is at the moment. Other work on it slows down the game, and also a fixed piece of work
+// of the same kind, which is timed now and then during a measurement. With that, a time can be converted to what it
+// would be on a quiet machine. So if a figure misses its bound, the game itself has become slower.
 class Yardstick {
  public:
   struct Kind {
@@ -12,15 +12,16 @@ class Yardstick {
     double UsualSeconds;  // while the machine has little else to do
   };
   static const Kind Thinking;  // goes over thousands of small objects
+  static const Kind Opening;   // the same, when a new window has just pushed them out of the caches
   static const Kind Painting;  // lays one picture over another
   static const Kind Starting;  // fills new memory and reads a text
 
   explicit Yardstick(const Kind& kind) : _kind(kind) {
-    _kind.Work();  // the first time it takes its memory
+    _kind.Work();  // the first time also allocates its memory
     Measure();
   }
 
-  // The true seconds of the work alone.
+  // The measured seconds of the work, without those of the yardstick and not yet converted.
   template <class Work>
   double SecondsOf(int times, Work work) {
     constexpr double often = 0.01;
@@ -36,7 +37,7 @@ class Yardstick {
   void Measure();
 
   double OnUsualDay(double seconds) const { return seconds * _times * _kind.UsualSeconds / _seconds; }
-  double Seconds() const { return _seconds; }  // that the yardstick itself has taken
+  double Seconds() const { return _seconds; }  // the time taken by the yardstick itself
 
  private:
   const Kind& _kind;

@@ -58,7 +58,7 @@ Json OpenEveryWindow(const std::string&) {
   WindowWithoutCard window;
   cafe.RunSeconds(SecondsUpToTheDoor, FrameSeconds);
   cafe.ReachHome();
-  Yardstick machine(Yardstick::Thinking);
+  Yardstick machine(Yardstick::Opening);
   std::map<std::string, double> seconds;
   for (auto& feature : WindowWays::All()) {
     for (auto& way : feature.Windows) {
