@@ -2,6 +2,7 @@
 
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/server_clock.h"
+#include "game/save/models/time_data_model.h"
 
 namespace {
 
@@ -118,7 +119,7 @@ void ClockHistory::TakeFromTimers(OrderedMap<std::string, DateTime>& timers) {
   };
   auto latestOf = [](auto& taken) { return taken.empty() ? DateTime() : std::ranges::max(std::views::values(taken)); };
   auto ended = take("over_"), longBefore = take("was_was_"), before = take("was_"), putBack = take("was");
-  auto lastDay = timers.Find("lst_dly_rst");
+  auto lastDay = timers.Find(TimeDataModel::TimerKey::LastDailyReset);
   if (!lastDay) return;
 
   _stretches = {Stretch(OpeningDay)};
