@@ -4,9 +4,12 @@
 #include "texts/UI.h"
 
 std::string CafeNameOf(int cafeIndex) {
-  int place = cafeIndex + 1;  // players count from one
-  return cafeIndex == 0 ? ScriptLocalization::UI::SpCafeId() : WithValue(ScriptLocalization::UI::CafeId(), place);
+  return WithValue(Localization::Text(CafeTermOf(cafeIndex)), CafeNumberOf(cafeIndex));
 }
+
+std::string CafeTermOf(int cafeIndex) { return cafeIndex == 0 ? ScriptTerms::UI::SpCafeId : ScriptTerms::UI::CafeId; }
+
+int CafeNumberOf(int cafeIndex) { return cafeIndex + 1; }
 
 std::string WithCafe(const std::string& text, int cafeIndex) {
   return Localization::Fill(text, {{LocalizeParams::Cafe, CafeNameOf(cafeIndex)}});

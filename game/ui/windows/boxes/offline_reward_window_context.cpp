@@ -13,10 +13,10 @@
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "texts/UI.h"
 
-FIELDS(OfflineRewardWindowContext, SliderValue, RewardGrantableRatio, IsRewardGrantable, MaxMinute, CafeName,
-       ElapsedMinuteParams, LeastMinuteParams, PromotionType, HasDutchBuff, IsPassDescriptionTooltipActive,
-       PassCoreRewardDescription, SetTooltipActive, OpenShopRemoveAdProduct, OpenShopCafePassProduct,
-       OpenShopDailyGemProduct)
+FIELDS(OfflineRewardWindowContext, SliderValue, RewardGrantableRatio, IsRewardGrantable, MaxMinute, CafeIdTerm,
+       CafeIdParams, ElapsedMinuteParams, LeastMinuteParams, PromotionType, HasDutchBuff,
+       IsPassDescriptionTooltipActive, PassCoreRewardDescription, SetTooltipActive, OpenShopRemoveAdProduct,
+       OpenShopCafePassProduct, OpenShopDailyGemProduct)
 
 namespace {
 DutchPromotionType ChoosePromotion(int cafeIndex) {
@@ -81,7 +81,8 @@ void OfflineRewardWindowContext::RefreshRewards() {
 void OfflineRewardWindowContext::Refresh() {
   auto& tower = DutchTower();
   RefreshRewards();
-  CafeName.Set(CafeNameOf(CafeIndex()));
+  CafeIdTerm.Set(CafeTermOf(CafeIndex()));
+  CafeIdParams.Set(LocalizeParams::Value, std::to_string(CafeNumberOf(CafeIndex())));
   LeastMinuteParams.Set(LocalizeParams::Value, std::to_string(tower.MinMinute()));
   MaxMinute.Set(std::to_string(tower.MaxMinute()));
   RewardGrantableRatio.Set(tower.RewardGrantableRatio());

@@ -12,8 +12,8 @@ class OfflineRewardWindowContext : public CollectPopupContext {
  public:
   Property<float> SliderValue, RewardGrantableRatio;
   Property<bool> IsRewardGrantable;
-  Property<std::string> MaxMinute, CafeName;
-  Dictionary ElapsedMinuteParams, LeastMinuteParams;
+  Property<std::string> MaxMinute, CafeIdTerm;
+  Dictionary CafeIdParams, ElapsedMinuteParams, LeastMinuteParams;
   Property<DutchPromotionType> PromotionType = DutchPromotionType::None;  // the product that the window promotes
   Property<bool> HasDutchBuff, IsPassDescriptionTooltipActive;            // bought bonuses apply; they are explained
   Property<std::string> PassCoreRewardDescription;

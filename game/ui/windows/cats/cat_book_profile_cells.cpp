@@ -16,7 +16,7 @@
 FIELDS(CatBookFeedCellContext, Name, Text, LikeCount, ProfileImage, FeedImage, HasFeedImage, IsLiked, IsUnwatched,
        Quest, IsUnlockedStory, IsStoryUnwatched, StoryNameParams, PressLikeButton, ToStory)
 FIELDS(CatBookStoryCellContext, TitleTerm, CashReward, IsUnwatched, WatchStory)
-FIELDS(CatBookBranchCellContext, CafeName, StoryCells, IsStoryExpanded, IsUnwatched)
+FIELDS(CatBookBranchCellContext, CafeIdTerm, CafeIdParams, StoryCells, IsStoryExpanded, IsUnwatched)
 
 namespace {
 std::string TitleTermOf(int storyKey) { return fmt::format("StoryTitle/{}", storyKey); }
@@ -89,7 +89,8 @@ void CatBookStoryCellContext::WatchStory() { WatchCatStory(_story.StoryTypeParam
 
 CatBookBranchCellContext::CatBookBranchCellContext(int cafeId,
                                                    const std::vector<const DataTable::StoryInfo*>& stories) {
-  CafeName.Set(CafeNameOf(cafeId));
+  CafeIdTerm.Set(CafeTermOf(cafeId));
+  CafeIdParams.Set(LocalizeParams::Value, std::to_string(CafeNumberOf(cafeId)));
   for (auto story : stories) StoryCells.Add(Make<CatBookStoryCellContext>(*story));
   IsUnwatched.Set(std::ranges::any_of(StoryCells, [](auto& cell) { return cell->IsUnwatched.Get(); }));
 }

@@ -48,7 +48,8 @@ class CatBookStoryCellContext : public Context {
 // The stories of a cat in one cafe.
 class CatBookBranchCellContext : public Context {
  public:
-  Property<std::string> CafeName;
+  Property<std::string> CafeIdTerm;
+  Dictionary CafeIdParams;
   Collection<CatBookStoryCellContext> StoryCells;
   Property<bool> IsStoryExpanded = true;
   Property<bool> IsUnwatched;

@@ -12,10 +12,11 @@ class NoticeButtonContext : public HomePartContext {
     HomePartContext::Initialize();
     Listen(BackendManager::Instance()->OnNoticesFetched, &NoticeButtonContext::Refresh);
   }
+  void SetNoticeActive(bool isActive) { IsNoticeActive.Set(isActive); }
   void OpenNotice() { NoticeWindowContext::OpenOnRequest(); }
 
  private:
-  void Refresh() override { IsNoticeActive.Set(NoticeWindowContext::HasNews()); }
+  void Refresh() override { SetNoticeActive(NoticeWindowContext::HasNews()); }
 };
 
 FIELDS(NoticeButtonContext, IsNoticeActive, OpenNotice)
