@@ -303,7 +303,7 @@ TEST_F(PhotosTest, TheCacheFollowsTheManifestAndStaysInItsFolder) {
   fs::remove(Cache() / "moon.png");
 
   publish({"rain.png,2026-01-01-00:00,2999-01-01-00:00", "gone.png,2026-01-01-00:00,2999-01-01-00:00"});
-  EXPECT_EQ(Fetch(Game).Message, "The pictures could not be renewed");
+  EXPECT_EQ(Fetch(Game).Message, "The pictures could not be updated");
   EXPECT_TRUE(fs::exists(Cache() / "cake.png"));
 
   publish({"rain.png,2026-01-01-00:00,2999-01-01-00:00", "nap.png,2026-02-01-00:00,2999-01-01-00:00",
