@@ -28,7 +28,7 @@ class UserManager : public Singleton<UserManager> {
   bool IsGuest() const;
   std::string Federation() const;  // "Google", "Apple" or empty
   std::string Person() const;      // identifies the player, whichever account the server gives them
-  bool HasCafeInAccount() const;   // true after signing out, or if the player has to sign in again
+  bool HasCafeInAccount() const;   // true if signed in with a platform's account, or signed out of one
   Answer<> Remember(bool isGuest, const std::string& federation);
 
   void GuestSignIn();

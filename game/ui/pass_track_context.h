@@ -31,8 +31,8 @@ class PassTrackContext : public WindowContext {
   void OnRewardSelected(RewardItemContext* reward, ItemCellContext* cell);
 };
 
-// Goes with a UITooltip in a pair of a track. The goal is shown twice, in the list and pinned: only one has the
-// tooltip.
+// Decides whether the UITooltip on the same object may show. A pinned goal is in the list, too, but has one tooltip
+// only.
 class UIPassTooltipConditionChecker : public Component {
  public:
   void ShowTooltip(std::string text);

@@ -54,6 +54,6 @@ class MenuTower : public Tower {
   OrderedMap<int, double> _menuWeights;
   int _menuIndex = 0;
   int _deliveries = 0;
-  int _rounds = 0;   // that the machine has worked on this menu
+  int _rounds = 0;   // of work on this menu so far, one for each ingredient
   float _speed = 1;  // of its animations
 };

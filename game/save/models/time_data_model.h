@@ -4,7 +4,8 @@
 #include "game/save/models/count_down_time_model.h"
 #include "game/save/save_data_model.h"
 
-// All saved moments. Plain timers store when something last happened; countdowns end on their own.
+// Most saved moments; the others are in the records that they belong to. Plain timers store when something last
+// happened; countdowns end on their own.
 class TimeDataModel : public SaveDataModel {
  public:
   // Keys with a star are completed with the index of a cafe.
@@ -36,7 +37,7 @@ class TimeDataModel : public SaveDataModel {
     static constexpr auto LastCashierRewardGetTime = "lst_csr_rg_tm_";  // *
     static constexpr auto MainStory = "mn_str_";                        // completed with a story: when it was watched
     static constexpr auto CatNews = "ct_nws";                           // when some cats last told theirs
-    static constexpr auto CafePassEarned = "CafePassEarned";            // * its special package
+    static constexpr auto CafePassEarned = "CafePassEarned";            // * when the pass earned its special package
 
     static constexpr std::array All{Offline,
                                     OfflineReward,

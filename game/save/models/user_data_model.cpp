@@ -52,7 +52,7 @@ void UserDataModel::AddSecondsPlayed(int seconds) {
 // The name of a run includes the device, because two devices may start at the same time.
 void UserDataModel::BeginRun(const RunEnd& onDevice, const RunEnd& onServer) {
   NoteEnd(onServer);
-  NoteEnd(onDevice);  // replaces one of the same device, because this one may be read again
+  NoteEnd(onDevice);  // the last of two runs on this device stays, because the next start may still read its save
   RunBefore = onServer.Run;
   CafeBefore = onServer.Cafe;
   Run = fmt::format("{}/{}", Device::Id(), BackendFacade::GetServerTimeString());
