@@ -79,7 +79,7 @@ Task<> OfferShop() {
 // Price and purse may both read 19a although a little is missing.
 void TellHowLittleLacks(const Item& cost) {
   auto lacking = Item::NeedItem(cost);
-  if (!lacking) return;
+  if (!lacking || !lacking->GetBigNumber().HasValue()) return;  // less than one coin
   auto price = cost.GetBigNumber();
   if (price.ToString() == (price - lacking->GetBigNumber()).ToString())
     ToastSystemMessage(WithValue(ScriptLocalization::Item::Lacking(), lacking->ToString()));

@@ -206,11 +206,16 @@ TEST_F(OffersTest, NothingLeadsToTheShopBeforeItOpens) {
 TEST_F(OffersTest, TheMissingAmountIsShownIfTheBalanceLooksLikeThePrice) {
   constexpr int millions = 2;
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
+  auto message = [] { return OnScreen("SystemMessage/Label").Get<Label>()->Shown(); };
+  Saved::CurrentCafe()->MouseCoin = {1, 1};
+  EXPECT_FALSE(ContextControl::CheckEnough({ItemType::MouseCoin, 1.0004, 1}));
+  Game.RunSeconds(0.5);
+  EXPECT_FALSE(message().starts_with("Only")) << message() << ": less than one coin is missing";
+  Game.ReachHome();
   Item::AddItem({ItemType::MouseCoin, 19.2, millions});
   EXPECT_FALSE(ContextControl::CheckEnough({ItemType::MouseCoin, 19.95, millions}));
   Game.RunSeconds(0.5);
-  auto message = OnScreen("SystemMessage/Label").Get<Label>()->Shown();
-  EXPECT_TRUE(message.starts_with("Only 7")) << message;
+  EXPECT_TRUE(message().starts_with("Only 7")) << message();
 }
 
 TEST_F(OffersTest, NothingThatPaysByTheIncomeIsOfferedWithoutIncome) {
