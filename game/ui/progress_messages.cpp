@@ -27,6 +27,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/cats/regular.h"
+#include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/level_up_window_context.h"
 #include "game/ui/windows/home/main_quest_context.h"
 #include "game/ui/windows/home/phone_app.h"
@@ -88,9 +89,7 @@ void ToastCatPost(int post) {
                                   ScriptTerms::UI::CatBookPopUp);
 }
 
-// Gifts for an old save are granted during the start-up, when no window can show them yet.
 void ShowUnpacked(std::vector<int> coreRewards, const std::vector<Item>& items, bool hasGivenWay) {
-  if (!Initializer::Instance()->IsInitialized) return;
   std::erase_if(coreRewards, std::not_fn(ObjectFactory::HasShopCoreRewardIconSprite));
   auto popup = ContextOf<ReceiveItemWindowContext>();
   popup->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Storage(), {});
@@ -187,11 +186,21 @@ void ProgressMessages::FollowResources() {
 }
 
 void ProgressMessages::FollowRewards() {
-  Listen(*ShopLogic::OnUnpacked, ShowUnpacked);
+  Listen(*ShopLogic::OnUnpacked, &ProgressMessages::TellOfUnpacked);
   Listen(*OnAlternateRewardGranted, [](const Item& reward) { CollectEffect::ExecuteEffectWithText(reward); });
   Listen(*CollectableContentLogic::OnTooEarly, [](int minutes) {
     ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::No_Logoutreward(), minutes));
   });
+}
+
+// Gifts for an old save, and what was unpacked in a save that was given up, are granted while the game loads. They are
+// shown once the player is at home.
+void ProgressMessages::TellOfUnpacked(const std::vector<int>& coreRewards, const std::vector<Item>& items,
+                                      bool hasGivenWay) {
+  if (Initializer::Instance()->IsInitialized)
+    ShowUnpacked(coreRewards, items, hasGivenWay);
+  else
+    After(Until(HomeWindowContext::IsAtLeisure), [=] { ShowUnpacked(coreRewards, items, hasGivenWay); });
 }
 
 void ProgressMessages::AskToWaste(int64_t seconds, Answer<bool> isWanted) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/items/item.h"
 #include "game/foundation/singleton.h"
 
 // Rules and the save know nothing of the screen. This listens to their events, and shows toasts, questions and popups.
@@ -16,6 +17,7 @@ class ProgressMessages : public Singleton<ProgressMessages> {
   void FollowResources();
   void FollowRewards();
 
+  void TellOfUnpacked(const std::vector<int>& coreRewards, const std::vector<Item>& items, bool hasGivenWay);
   void AskToWaste(int64_t seconds, Answer<bool> isWanted);
   void TellOfFullDevice();
 

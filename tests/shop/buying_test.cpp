@@ -7,6 +7,7 @@
 #include "game/ui/connection_cover.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "services/game_server_store.h"
 #include "services/store.h"
 #include "tests/balance.h"
 #include "tests/fame_for.h"
@@ -262,6 +263,30 @@ TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameIsClosed) {
   EXPECT_EQ(Gems(), gems + bought);
   EXPECT_EQ(Saved::Resources()->ChargedGem, bought);
   EXPECT_TRUE(GameLogic::Shop().GetStorageProducts().empty());
+}
+
+TEST_F(BuyingTest, WhatIsUnpackedWhileTheGameLoadsIsShownOnceAtHome) {
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
+  ShopDataModel shopOfGuest;
+  shopOfGuest.AddPaidProduct("payment", ProductId::Growth3);
+  shopOfGuest.RemoveStorageProduct(ProductId::Growth3);
+  GameServerStore server(GameServer::Folder());
+  auto guest = server.AddAccount().InDate;
+  server.Insert("ShopData", guest, SaveFields::Write(shopOfGuest));
+  server.GiveUp(guest, GameServer::UserRow());
+  for (bool isNew : {true, false}) {
+    Game.Boot(1min);
+    while (!UINavigation::ContainsWindow(WindowName::Home)) {
+      Game.TouchAnywhere();
+      Game.RunSeconds(0.5);
+    }
+    Game.RunSeconds(0.5);
+    if (UINavigation::IsCurrent(WindowName::Notice)) UINavigation::Pop();  // the news come first
+    Game.Shot(isNew ? "unpacked_at_home" : "nothing_unpacked");
+    EXPECT_EQ(UINavigation::IsCurrent(WindowName::ReceiveItem), isNew);
+    EXPECT_TRUE(GameLogic::Shop().IsPurchasedAndReceived(ProductId::Growth3));
+    if (isNew) Game.Tap("ReceiveItem/Confirm");
+  }
 }
 
 TEST_F(BuyingTest, TheStorageGivesEachTimedGiftAndKeepsUnknownProducts) {

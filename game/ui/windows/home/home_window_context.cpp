@@ -1,6 +1,7 @@
 #include "game/ui/windows/home/home_window_context.h"
 
 #include "game/app/assets/pictures.h"
+#include "game/app/start/initializer.h"
 #include "game/cafe/towers/rest_tower.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
@@ -9,6 +10,7 @@
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
+#include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/notification_container_context.h"
@@ -89,6 +91,11 @@ void HomeWindowContext::OnFocus() {
   QuestManager::Instance()->ResetNoInputTime();
   QuestManager::Instance()->RefreshMainQuest();
   StartRoutine("News", ShowNews(Clock::Time() >= _offersWaitUntil));
+}
+
+bool HomeWindowContext::IsAtLeisure() {
+  return Initializer::Instance()->IsInitialized && UINavigation::IsCurrent(WindowName::Home) &&
+         !StoryManager::Instance()->IsPlayingStory();
 }
 
 // After a renovation, players look at the cafe and follow its story. Offers can wait.

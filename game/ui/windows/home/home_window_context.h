@@ -39,6 +39,8 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   void Dispose() override;
   void OnBackRequested() override;
 
+  static bool IsAtLeisure();  // the player has arrived here, and no story or other window is open
+
   // Open apps, for buttons, guides and toasts. Everything else is opened by the part of its feature.
   static void OpenTowerWindow() { Open(AppType::Facility); }
   static void OpenWorkerWindow() { Open(AppType::Staffing); }

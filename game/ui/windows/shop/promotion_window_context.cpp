@@ -1,14 +1,13 @@
 #include "game/ui/windows/shop/promotion_window_context.h"
 
-#include "game/app/start/initializer.h"
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/progression/story/story_manager.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "texts/UI.h"
 
@@ -33,9 +32,7 @@ int FirstToShow(const std::vector<int>& offers) {
 }  // namespace
 
 bool PromotionWindowContext::OpenIfUnwatched() {
-  bool isAtLeisure = Initializer::Instance()->IsInitialized && UINavigation::IsCurrent(WindowName::Home) &&
-                     !StoryManager::Instance()->IsPlayingStory();
-  if (!isAtLeisure || !GameLogic::Shop().IsKnown()) return false;
+  if (!HomeWindowContext::IsAtLeisure() || !GameLogic::Shop().IsKnown()) return false;
   if (GameLogic::Shop().GetFilteredAndUnwatchedPromotionIndices().empty()) return false;
   UINavigation::Push(WindowName::Promotion);
   return true;
