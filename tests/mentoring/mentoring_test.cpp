@@ -249,6 +249,15 @@ TEST_F(MentoringRules, TheLastHonoursGiveAPackageAndRemoveAds) {
   EXPECT_TRUE(GameLogic::Shop().IsPurchased(ProductId::Growth3));
 }
 
+TEST_F(MentoringRules, AnotherHonourForGoodLeavesTheAds) {
+  auto& honour = Tables()->MentoringHonorRewardDict.at("HonorReward_6_Ads");
+  auto ads = std::exchange(honour.RewardType, ItemType::BaristaD);
+  Saved::Mentoring()->SetRegisteredAsMentorCount(Rules().HonorRewardCondition6);
+  Logic().GrantHonorReward(5);
+  honour.RewardType = ads;
+  EXPECT_FALSE(GameLogic::Shop().IsPurchased(ProductId::Growth3));
+}
+
 TEST_F(MentoringRules, AMentorWhoSwitchesAccountsStillBringsPoints) {
   auto play = [](int adsWatched) {
     GameServer::Write({{.Table = "MentoringData", .Data = {{"my_ad_cnt", adsWatched}}}, {.Table = "UserData"}}).Wait();

@@ -74,13 +74,17 @@ bool HasLoggedInAnew(const MentorStatus& mentor) {
   return mentor.LastLoginTime.ToLocal().Midnight() > Saved::Mentoring()->MentorLastLoginTime.ToLocal().Midnight();
 }
 
+bool RemovesAdsForGood(const std::vector<Item>& items) {
+  return std::ranges::any_of(items, [](auto& item) { return item.ItemType == ItemType::RemoveAd && item.IsForGood(); });
+}
+
 bool IsHonor(int index) { return index >= 0 && index < MentoringDataModel::HonorRewardCount; }
 
 }  // namespace
 
 MentoringLogic::MentoringLogic() {
   for (int honor = 0; honor < GetHonorRewardCount(); honor++)  // older versions did not record it
-    if (IsHonorRewardGranted(honor) && std::ranges::any_of(GetHonorRewards(honor), &Item::IsForGood))
+    if (IsHonorRewardGranted(honor) && RemovesAdsForGood(GetHonorRewards(honor)))
       Saved::Shop()->NoteUnpacked(ProductId::Growth3);
   FetchMentorStatus();
 }
@@ -248,7 +252,7 @@ MentoringResult MentoringLogic::GrantHonorReward(int index) {
   Saved::Mentoring()->SetHonorRewardFlag(index, true);
   auto items =
       GrantItems(GameLogic::Shop().FlattenIfShopProductIncluded(GetHonorRewards(index)), ItemChangeReason::Mentoring);
-  if (std::ranges::any_of(items, &Item::IsForGood)) {  // this purchase marks ads as removed for good
+  if (RemovesAdsForGood(items)) {  // this purchase marks them as removed
     Saved::Shop()->AddPurchaseCount(ProductId::Growth3);
     Saved::Shop()->NoteUnpacked(ProductId::Growth3);
   }
