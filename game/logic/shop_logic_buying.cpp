@@ -169,6 +169,7 @@ void ShopLogic::UnpackAgain(std::vector<int> shopIndices) {
            HoldsTime(index);
   });
   if (!shopIndices.empty()) GrantRewards(shopIndices);
+  CheckPromotionDeleteConditionMet();
 }
 
 std::vector<Item> ShopLogic::Unpack(int shopIndex) {

@@ -245,8 +245,11 @@ TEST_F(MentoringRules, TheLastHonoursGiveAPackageAndRemoveAds) {
   auto items = Logic().GrantHonorReward(3).Items;
   EXPECT_GT(items.size(), 1);
   EXPECT_EQ(std::ranges::count(items, ItemType::ShopPackage, &Item::ItemType), 0);
+  auto now = ServerClock::DateTimeUtcNow();
+  Saved::Shop()->PromotionModelDict.Add(std::make_shared<PromotionModel>(ProductId::Growth3, now, now + 1h));
   Logic().GrantHonorReward(5);
   EXPECT_TRUE(GameLogic::Shop().IsPurchased(ProductId::Growth3));
+  EXPECT_FALSE(GameLogic::Shop().IsInPromotion(ProductId::Growth3)) << "the offer is of no use any more";
 }
 
 TEST_F(MentoringRules, AnotherHonourForGoodLeavesTheAds) {

@@ -224,6 +224,8 @@ TEST_F(ShopLogicTest, EachDayBringsAnotherVisitorAndNewAdsForCoinsCheeseAndTime)
 
 TEST_F(ShopLogicTest, ProductsUnpackedInAGivenUpCafeAreUnpackedInTheNextOne) {
   constexpr int gems = 400101;
+  OpenEverything();
+  GameLogic::Shop().AddPromotion(ProductId::Growth3);
   ShopDataModel other;
   for (int product : {ProductId::Growth3, ProductId::Barista1, ProductId::Monthly2, gems, gems})
     other.AddPaidProduct(fmt::format("payment {}", other.PaidProducts.size()), product);
@@ -231,6 +233,7 @@ TEST_F(ShopLogicTest, ProductsUnpackedInAGivenUpCafeAreUnpackedInTheNextOne) {
     other.RemoveStorageProduct(product);
   for (int time = 0; time < 2; time++) Saved::Shop()->TakeGiftsFrom(other);
   EXPECT_TRUE(GameLogic::Shop().IsPurchasedAndReceived(ProductId::Growth3));
+  EXPECT_FALSE(GameLogic::Shop().IsInPromotion(ProductId::Growth3));
   EXPECT_THAT(Saved::Shop()->StorageProducts,
               testing::UnorderedElementsAre(ProductId::Barista1, ProductId::Monthly2, gems))
       << "products with days, or with a boost of half an hour, wait to be unpacked";

@@ -256,6 +256,7 @@ MentoringResult MentoringLogic::GrantHonorReward(int index) {
     Saved::Shop()->AddPurchaseCount(ProductId::Growth3);
     Saved::Shop()->NoteUnpacked(ProductId::Growth3);
   }
+  GameLogic::Shop().CheckPromotionDeleteConditionMet();
   return {.IsSuccess = true, .Items = items};
 }
 
