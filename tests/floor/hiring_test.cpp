@@ -13,6 +13,8 @@ TEST_F(HiringTest, EachMouseOfACrewBringsFameAndCostsMoreUntilItIsComplete) {
   auto& tower = *std::ranges::find_if(Saved::Towers()->TowerModelDict, [](auto& each) { return each.WorkerCount > 0; });
   auto& purse = Saved::CurrentCafe()->MouseCoin;
   double growth = Tables()->BalanceConfigDict.at(1).WorkerCostMultiply;
+  auto& first = *Tables()->GetWorker(tower.TowerIndex, tower.TowerSubIndex);
+  EXPECT_EQ(Hiring::PriceOf(tower), BigNumber(first.CostAmount, first.CostId));
   for (int hired = 0; Hiring::HasRoom(tower); hired++) {
     ASSERT_LT(hired, 100);
     SCOPED_TRACE(hired);

@@ -88,6 +88,9 @@ TEST_F(SalesTest, QuickServiceAtTheBarEarnsATip) {
   Saved::Masteries()->UnlockMastery(MasteryId::HandDrip);
   Saved::Masteries()->MasteryModelDict.Find(MasteryId::HandDrip)->Level = 2;
   EXPECT_GT(Sales::PriceOfCoffee(1), price) << "the mastery raises the price";
+  price = Sales::PriceOfCoffee(1);
+  GameLogic::Buff().ActivateBuff(BuffType::Jazz, 60);
+  EXPECT_GT(Sales::PriceOfCoffee(1), price) << "and so does the band";
 }
 
 }  // namespace

@@ -133,8 +133,14 @@ TEST_F(DrawRules, TheNextVisitorIsAnotherOneAndNotAtTheLastLevel) {
   EXPECT_TRUE(Draws()->RandomPickManagerIndexesIfNotMaxLevel(false, 1, 0).empty());
 }
 
-TEST_F(DrawRules, ChestsHoldRewardsOfTheirRarity) {
+TEST_F(DrawRules, ChestsAndSkillsAreOfTheirRarity) {
+  constexpr int pip = 10000, bronze = 1;
+  Saved::Managers()->AddManager(pip, 1);
+  auto& manager = *Saved::Managers()->ManagerModelDict.Find(pip);
+  manager.SetLevelForMigration(5);
   for (int i = 0; i < 50; i++) {
+    manager.RandomPickSkill();
+    for (int skill : manager.SkillIndexes) EXPECT_EQ(Tables()->ManagerPassiveSkillDict.at(skill).Rarity, bronze);
     EXPECT_EQ(Draws()->SuddenQuestChestRewardRandomPick(2) / 1000, 2);
     EXPECT_LT(Draws()->ManagerSkillRewardRandomPick(11000), 4000) << "she never finds platinum";
   }

@@ -313,6 +313,10 @@ TEST_F(ManagersTest, ADayOffForTheManagerAtADeskNeedsConfirmation) {
     EXPECT_EQ(Saved::Managers()->IsManagerPlaced(Pip), isPlaced);
     EXPECT_EQ(ManagerMouse::GetManagerMouse(Pip) != nullptr, isPlaced);
   }
+  Saved::Managers()->PlaceManager(0, 0, Pip);
+  Game.Reach("ManagerPlacement/Desks/Button");
+  Game.Reach("ManagerChoose/Candidates/Button");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Confirm)) << "she works in another cafe";
 }
 
 TEST_F(ManagersTest, AFreeDeskMarksManagersWithNothingToDoThere) {

@@ -46,8 +46,10 @@ TEST_F(RecipeLogicTest, TheExperienceNeededForEachLevelAddsUp) {
   RecipeModel latte(RecipeId::Latte);
   latte.Unlock();
   for (int level = 1, needed = 0; level <= 4; level++) {
-    needed += DataContainer::Instance()->RecipeLevelDict.at(level).Condition;
+    auto& row = DataContainer::Instance()->RecipeLevelDict.at(level);
+    needed += row.Condition;
     EXPECT_EQ(latte.CalculateLevelUpCondition(), needed);
+    EXPECT_EQ(latte.GetUpgradeCost(), Item(ItemType::Cash, row.Price));
     for (int tower : DataContainer::Instance()->RecipeDict.at(RecipeId::Latte).Ingredients) {
       latte.SetExp(tower, needed - 1);
       EXPECT_FALSE(latte.IsReachedCondition()) << needed;

@@ -19,6 +19,7 @@
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 #include "tests/story/own_story.h"
+#include "texts/UI.h"
 
 namespace {
 
@@ -157,6 +158,7 @@ TEST_F(RoasteryTest, BeansCanBePickedAgainAndABurntBatchIsSavedByAnAd) {
   PressWithLuck("Roasting/RoastButton", {0.9});
   SkipDrum();
   Shot("burnt");
+  Expect("Roasting/Speech", ScriptLocalization::UI::Roaster_Finish_Fail());
   EXPECT_FALSE(IsShown("Roasting/RoastButton"));
 
   Press("Roasting/AdButton/Button");
