@@ -67,7 +67,7 @@ struct MentoringTest : testing::Test {
 
 TEST_F(MentoringTest, TheHonoursAreTranslated) {
   for (auto [language, forGood, name] :
-       {std::tuple("English", "Always", "No more ads"), {"German", "Immer", "Nie mehr Werbung"}}) {
+       {std::tuple("English", "For good", "No more ads"), {"German", "Immer", "Nie mehr Werbung"}}) {
     Localization::SetLanguage(language);
     Open("MentorTab");
     auto& last = *Window().HonorRewardItemContexts.All().back()->ItemCellContexts.All().back();
