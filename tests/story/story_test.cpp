@@ -2,11 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/cats/special_cat.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
 #include "game/progression/story/story_actors.h"
 #include "game/progression/story/story_event.h"
+#include "game/progression/story/story_stage.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
@@ -143,6 +146,43 @@ TEST_F(StoryTest, SpeakersDoNotStandInsideTheColdBrew) {
     Game.Shot("cold_brew_and_" + EnumName(speaker));
     EXPECT_LT(StoryActors::Find(speaker)->Position().z, seat->Object().Position().z - halfOfIt) << EnumName(speaker);
   }
+}
+
+TEST_F(StoryTest, WhatAStoryBringsInGrowsAndShrinks) {
+  constexpr int drizzle = 20000;
+  constexpr double whole = 0.4, half = 0.1;
+  const std::map<std::string, std::string> paths = {{"Board", "Cats/story_things/Board"},
+                                                    {"Lamp/Tin", "Cats/story_things/Lamp/Tin"},
+                                                    {"Partner", "Cats/partner"},
+                                                    {"open", "Cats/Cat_20000/Model/OpenUmbrella"}};
+  auto cafe = CafeSceneManager::Instance();
+  StoryActors::Enter(DataTable::StorySpeakerType::Partner);
+  cafe->CreateSpecialCat(drizzle, 0);
+  for (auto& [name, path] : paths) {
+    SCOPED_TRACE(name);
+    StoryStage::Show(name);
+    Game.RunSeconds(whole);
+    auto& thing = *cafe->Find(path);
+    float size = thing.LocalScale.x;
+    StoryStage::Show("-" + name);
+    Game.RunSeconds(half);
+    EXPECT_TRUE(thing.IsActive());
+    EXPECT_LT(thing.LocalScale.x, size);
+    StoryStage::Show(name);
+    Game.RunSeconds(whole);
+    EXPECT_EQ(thing.LocalScale.x, size) << "it was called back";
+    StoryStage::Show("-" + name);
+    Game.RunSeconds(whole);
+    EXPECT_FALSE(thing.IsActive());
+  }
+
+  StoryStage::Show("Board");
+  Game.RunSeconds(whole);
+  StoryStage::End();
+  Game.RunSeconds(half);
+  EXPECT_TRUE(cafe->Find(paths.at("Board"))) << "the end of the story takes nothing away at once";
+  Game.RunSeconds(whole);
+  EXPECT_FALSE(cafe->Find("Cats/story_things"));
 }
 
 }  // namespace

@@ -16,7 +16,7 @@ float LeftOfPicture(float line) {
 }  // namespace
 
 void SpecialCat::OnInitialized() {
-  WearStoryClothes();
+  Skeleton().Wear(StoryStage::Clothes());
   constexpr float room = 8;                      // for a cat with its things
   float start = LeftOfPicture(SeatLine) - room;  // just out of sight, so that nobody waits for the cat
   for (auto& other : CafeSceneManager::Instance()->SpecialCats)
@@ -24,8 +24,6 @@ void SpecialCat::OnInitialized() {
   Object().SetPosition({std::max(start, LeftEdge), 0, SeatLine});
   ShowFromSide(true);
 }
-
-void SpecialCat::WearStoryClothes() { Skeleton().Wear(StoryStage::Clothes()); }
 
 void SpecialCat::MoveToSeat() {
   auto& cats = CafeSceneManager::Instance()->SpecialCats;

@@ -7,7 +7,6 @@ class SpecialCat : public Cat {
  public:
   void MoveToSeat();  // the middle one, or left and right if there are two cats
   bool IsReachTarget() const;
-  void WearStoryClothes();
 
  protected:
   void OnInitialized() override;

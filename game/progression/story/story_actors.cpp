@@ -4,6 +4,7 @@
 #include "game/cafe/towers/drip_tower.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
+#include "game/progression/story/entrance.h"
 
 using DataTable::StorySpeakerType;
 
@@ -49,15 +50,13 @@ SceneObject* Find(StorySpeakerType speaker) {
 }
 
 void Enter(StorySpeakerType speaker) {
-  constexpr double growing = 0.4;
   if (!IsOfTheHouse(speaker) || Find(speaker)) return;
-  auto place = PlaceFor(speaker, !MakeRoom(speaker, growing));
+  auto place = PlaceFor(speaker, !MakeRoom(speaker, Entrance::Seconds));
   auto toBar = FromDegrees({0, place.x < 0 ? 165 : 195, 0});
   auto cats = CafeSceneManager::Instance()->Find("Cats");
   auto& actor = ModelOf(speaker).Spawn(place, toBar, cats);
   (*s_onFloor)[speaker] = &actor;
-  actor.LocalScale = vec3(0.01f);
-  actor.ScaleTo(vec3(1), growing);
+  Entrance::Show(actor, true);
 }
 
 void Talk(StorySpeakerType speaker) {
@@ -70,15 +69,14 @@ void SetAway(StorySpeakerType speaker, bool isAway) {
   if (auto bar = BarOf(speaker))
     bar->SetOwnerAway(isAway);
   else if (auto actor = IsOfTheHouse(speaker) ? Find(speaker) : nullptr)
-    actor->SetActive(!isAway);
+    Entrance::Show(*actor, !isAway);
 }
 
 void Leave() {
-  constexpr double shrinking = 0.3;
   for (auto& [speaker, actor] : std::exchange(*s_onFloor, {})) {
     if (!actor) continue;
-    actor->ScaleTo(vec3(0.01f), shrinking);
-    actor->Destroy(shrinking);
+    Entrance::Show(*actor, false);
+    actor->Destroy(Entrance::Seconds);
   }
 }
 

@@ -3,6 +3,7 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/cats/special_cat.h"
 #include "game/cafe/scenery/color_controller.h"
+#include "game/progression/story/entrance.h"
 #include "game/progression/story/story_actors.h"
 
 namespace StoryStage {
@@ -15,13 +16,20 @@ std::vector<std::string> WordsOf(const std::string& text) {
   return {std::istream_iterator<std::string>(words), {}};
 }
 
+void ShowParts(const std::string& tag, bool isWorn, SceneObject& cat) {
+  for (auto& part : cat.Children()) {
+    if (part->Tag == tag) Entrance::Show(*part, isWorn);
+    ShowParts(tag, isWorn, *part);
+  }
+}
+
 void Dress(const std::string& name, bool isWorn) {
   if (isWorn)
     s_clothes->insert(name);
   else
     s_clothes->erase(name);
   for (auto& cat : CafeSceneManager::Instance()->SpecialCats)
-    if (cat) cat->WearStoryClothes();
+    if (cat) ShowParts(name, isWorn, cat->Object());
 }
 
 SceneObject& SpawnThings() {
@@ -32,18 +40,12 @@ SceneObject& SpawnThings() {
 }
 
 void Place(const std::string& name, bool isThere) {
-  constexpr double growing = 0.3;
   if (!*s_things) *s_things = SpawnThings();
   auto thing = (*s_things)->Find(name);
-  if (!thing) {
+  if (thing)
+    Entrance::Show(*thing, isThere);
+  else
     Log::Error("No thing of the stories is called {}", name);
-    return;
-  }
-  thing->SetActive(isThere);
-  if (!isThere) return;
-  auto size = thing->LocalScale;
-  thing->LocalScale = size * 0.01f;
-  thing->ScaleTo(size, growing);
 }
 }  // namespace
 
@@ -54,7 +56,10 @@ void Begin(const DataTable::StoryInfo& story) {
 
 void End() {
   s_clothes->clear();
-  if (auto things = std::exchange(*s_things, {})) things->Destroy();
+  if (auto things = std::exchange(*s_things, {})) {
+    for (auto thing : things->GetAll<Entrance>()) Entrance::Show(thing->Object(), false);
+    things->Destroy(Entrance::Seconds);
+  }
   ColorController::Release();
 }
 
