@@ -24,7 +24,9 @@ const WindowWays AllWays({
 
 const UnboundMembers Unbound({
     {"MainWindowContext", "Level Exp", "the user's widget on the same page shows both"},
+    {"BuffContext", "IsActive", "HasBenefit includes it"},
     {"BuffContext", "TitleText DescriptionText", "the lines of its tooltip tell the same"},
+    {"BuffCellContext", "IsActive", "HasBenefit includes it"},
     {"PhoneWindowContext", "PressEscapeButton", "the main button and the back key call it"},
 });
 

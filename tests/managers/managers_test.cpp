@@ -374,6 +374,7 @@ TEST_F(ManagersTest, ATeamUnfoldsToItsMembersWithRingsForTheirRarity) {
 
 TEST_F(ManagersTest, TheBenefitsOfAllTeamsAndSetsFitOnTheHomeScreen) {
   Game.Begin({.Fame = 10000});
+  EXPECT_FALSE(Game.IsShown("Home/Buffs/Buff")) << "no team or set is whole";
   for (auto& [index, row] : DataContainer::Instance()->ManagerDict) Saved::Managers()->AddManager(index, 1);
   for (auto& [index, row] : DataContainer::Instance()->SkinDict) Saved::Resources()->AddSkin(index, 1);
   SkillManager::Instance()->Initialize();

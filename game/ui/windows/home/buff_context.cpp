@@ -2,9 +2,10 @@
 
 #include "game/logic/game_logic.h"
 
-FIELDS(BuffCellContext, IsActive, IsActivatePermanently, Expiration, IsPermanentTextShowing, TitleText, DescriptionText)
-FIELDS(BuffContext, BuffSprite, IsActive, IsTooltipActive, IsActivatePermanently, IsPermanentTextHidden, TitleText,
-       DescriptionText, Expiration, SubBuffs, CloseTooltip)
+FIELDS(BuffCellContext, IsActive, HasBenefit, IsActivatePermanently, Expiration, IsPermanentTextShowing, TitleText,
+       DescriptionText)
+FIELDS(BuffContext, BuffSprite, IsActive, HasBenefit, IsTooltipActive, IsActivatePermanently, IsPermanentTextHidden,
+       TitleText, DescriptionText, Expiration, SubBuffs, CloseTooltip)
 
 void BuffCellContext::Refresh() {
   auto& buffs = GameLogic::Buff();
@@ -14,6 +15,7 @@ void BuffCellContext::Refresh() {
   IsPermanentTextShowing.Set(BuffLogic::CanHaveBuffExpiration(BuffType) && IsActivatePermanently.Get());
   TitleText.Set(buffs.GetBuffTitle(BuffType));
   DescriptionText.Set(buffs.GetBuffDescription(BuffType));
+  HasBenefit.Set(IsActive.Get() && (BuffType != ::BuffType::InteriorCollection || !DescriptionText.Get().empty()));
 }
 
 void BuffContext::Initialize() {
@@ -36,6 +38,7 @@ void BuffContext::RefreshBuff() {
   DescriptionText.Set(GameLogic::Buff().GetBuffDescription(BuffType));
   CloseTooltip();
   for (auto& buff : SubBuffs) buff->Refresh();
+  HasBenefit.Set(std::ranges::any_of(SubBuffs, [](auto& buff) { return buff->HasBenefit.Get(); }));
   IsActivatePermanently.Set(GameLogic::Buff().IsBuffActivatedPermanently(BuffType));
   Expiration.Set(GameLogic::Buff().GetBuffExpiration(BuffType));
 }

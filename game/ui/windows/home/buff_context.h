@@ -7,6 +7,7 @@ class BuffCellContext : public Context {
  public:
   const ::BuffType BuffType;
   Property<bool> IsActive, IsActivatePermanently;
+  Property<bool> HasBenefit;  // furniture is active from the start, but helps only once a set is whole
   Property<DateTime> Expiration;
   Property<bool> IsPermanentTextShowing;  // it can run out, but this player has it for good
   Property<std::string> TitleText, DescriptionText;
@@ -16,12 +17,12 @@ class BuffCellContext : public Context {
   void Refresh();
 };
 
-// The buff's chip on the home screen: lit while it works, with the time left. The tooltip explains it line by line.
+// The buff's chip on the home screen: lit while it helps, with the time left. The tooltip explains it line by line.
 class BuffContext : public Context {
  public:
   const ::BuffType BuffType;
   Property<Picture> BuffSprite;
-  Property<bool> IsActive, IsTooltipActive, IsActivatePermanently;
+  Property<bool> IsActive, HasBenefit, IsTooltipActive, IsActivatePermanently;
   Property<bool> IsPermanentTextHidden;
   Property<std::string> TitleText, DescriptionText;
   Property<DateTime> Expiration;
