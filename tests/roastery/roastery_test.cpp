@@ -143,6 +143,8 @@ TEST_F(RoasteryTest, BeansCanBePickedAgainAndABurntBatchIsSavedByAnAd) {
   Shot("gold");
 
   Press("BeanSelect/StartButton");
+  WaitFor(WindowName::Roasting);
+  EXPECT_TRUE(RoasteryManager::Instance()->RawBeans->IsActive());
   SkipDrum();
   expectChance(firstChance);
   Press("Roasting/RaiseButton");
@@ -152,6 +154,7 @@ TEST_F(RoasteryTest, BeansCanBePickedAgainAndABurntBatchIsSavedByAnAd) {
   Shot("raised");
   PressWithLuck("Roasting/RoastButton", {0.9});
   RoasteryManager::Instance()->Roast();  // a second tap
+  EXPECT_FALSE(RoasteryManager::Instance()->RawBeans->IsActive()) << "these beans are already brown";
   SkipDrum();
   Expect("Roasting/BeanStat/Score", "31");
   expectChance(secondChance);

@@ -145,11 +145,13 @@ void RoasteryManager::Roast() {
 Task<> RoasteryManager::RoastRoutine(RoastResult result) {
   constexpr double pouring = 1.7;
   RoastingWindow()->Reset(true);
-  if (bool isFirst = Batch().RoastStage == 1; isFirst) {
+  bool isFirst = Batch().RoastStage == 1;
+  if (isFirst) {
     PlayRoasting("Scoop");
     co_await Seconds(pouring);
     UINavigation::Push(WindowName::Roasting, {.HidesBefore = true});
   }
+  RawBeans->SetActive(isFirst);
   PlayRoasting(StageOf(result));
   co_await WaitForDrum();
 

@@ -17,6 +17,7 @@ class RoasteryManager : public Singleton<RoasteryManager> {
   std::vector<Timeline> RoastingStages, PackagingStages;
   Ref<Skeleton> ScoopSkeletonAnimation;
   Ref<SceneObject> GoldScoopParticles, SilverScoopParticles, BuffParticleObject;
+  Ref<SceneObject> RawBeans;  // in the drum, until the first roast has browned them
 
   void Ready();  // when the player has arrived
   static const RoastBatch& Batch();

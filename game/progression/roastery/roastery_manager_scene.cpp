@@ -9,7 +9,7 @@
 #include "game/ui/windows/roastery/roasting_window_context.h"
 
 FIELDS(RoasteryManager, CenterObjectSwitchDirector, RoastingDirector, PackagingDirector, RoastingStages,
-       PackagingStages, ScoopSkeletonAnimation, GoldScoopParticles, SilverScoopParticles, BuffParticleObject)
+       PackagingStages, ScoopSkeletonAnimation, GoldScoopParticles, SilverScoopParticles, BuffParticleObject, RawBeans)
 
 namespace {
 
