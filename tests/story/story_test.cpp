@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/device/mixed_sound.h"
+#include "game/app/services/sound_manager.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/cats/special_cat.h"
@@ -120,6 +122,20 @@ TEST_F(StoryTest, ATapShowsTheTextUpToTheNextPause) {
   TestGame::TouchAnywhere();
   Game.RunSeconds(0.2);
   EXPECT_EQ(stories->StoryIndex(), 504);
+}
+
+TEST_F(StoryTest, SpeakersPauseBetweenTheirTones) {
+  SoundManager::Instance()->SetVolume(SoundChannel::BGM, 0);
+  StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, 300, true);  // The old cup was never full.
+  auto letters = [] { return ContextOf<StoryWindowContext>()->MessageMaxVisibleCharacters.Get(); };
+  while (letters() != 1) Game.RunSeconds(0.03);
+  int silent = 0;
+  while (letters() < 27) {
+    constexpr int frames = 30;  // in a second
+    Program::Step(1.0 / frames);
+    silent += std::ranges::max(Mixer::Mix(SoundClipData::Rate / frames)) == 0;
+  }
+  EXPECT_GT(silent, 4);
 }
 
 TEST_F(StoryTest, QuickTapsAtTheStartOfAStorySkipNoLine) {

@@ -131,9 +131,14 @@ std::string VoiceOf(const DataTable::Story& line) {
   }
 }
 
-void Speak(char32_t letter, const DataTable::Story& line) {
+// Several letters share a tone, since one for each would gurgle. `nextTone` is when the next one may sound.
+void Speak(char32_t letter, const DataTable::Story& line, double& nextTone) {
+  constexpr double syllable = 0.08;  // seconds
   auto voice = IsPunctuation(letter) ? "Story_Punctuation" : VoiceOf(line);
-  if (!IsSpace(letter) && !voice.empty()) SoundManager::Instance()->Play(SoundChannel::SFX, voice);
+  if (!IsSpace(letter) && !voice.empty() && Clock::Time() >= nextTone) {
+    SoundManager::Instance()->Play(SoundChannel::SFX, voice);
+    nextTone = Clock::Time() + syllable;
+  }
   if (auto cat = SpeakingCat(line)) cat->Talk();
   StoryActors::Talk(line.SpeakerType);
 }
@@ -145,6 +150,7 @@ struct Typewriter {
   BusyFinger Busy;
   double Speed = DataContainer::Instance()->Config.StoryTextSpeed;  // letters a second
   double Due = 0;                                                   // until the next letter
+  double NextTone = 0;                                              // of the speaker's voice
   int Shown = 0;
   char32_t Before = 0;
 
@@ -160,7 +166,7 @@ struct Typewriter {
       if (letter == U'\n' && IsPunctuation(Before))
         co_await Seconds(breath);
       else
-        Speak(letter, Line);
+        Speak(letter, Line, NextTone);
       Before = letter;
       Show(Shown + 1);
       double pause = Speed > 0 ? 1 / Speed : 0;
