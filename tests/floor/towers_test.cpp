@@ -231,6 +231,28 @@ TEST_F(TowersTest, ARestPlaceIsFreeAgainAfterMoreMiceThanItHolds) {
   EXPECT_TRUE(chair.CheckFocusInterrupted()) << "now its income can be taken";
 }
 
+TEST_F(TowersTest, AGuestLeapsOntoASeatAndKeepsIt) {
+  auto& chair = Build<RestTower>(Armchair);
+  auto& seats = chair.Object().Find("Figures")->Children();
+  auto own = seats[0]->Position();
+  std::array mice{&SceneObject::Create("First"), &SceneObject::Create("Second")};
+  for (auto mouse : mice) {
+    mouse->SetPosition(chair.NavTargetPosition());
+    chair.GuestVisit(*mouse);
+  }
+  auto wayToSeat = [&] { return glm::distance(seats[0]->Position(), own); };
+  double way = wayToSeat();
+  EXPECT_GT(way, 2) << "it starts where the mouse stands";
+  _game.RunSeconds(0.1);
+  EXPECT_LT(wayToSeat(), way);
+  _game.RunSeconds(0.3);
+  EXPECT_LT(wayToSeat(), 0.01);
+  chair.GuestExit(*mice[0]);
+  EXPECT_FALSE(seats[0]->IsActive());
+  EXPECT_TRUE(seats[1]->IsActive()) << "it does not move up";
+  EXPECT_EQ(chair.GuestCount(), 1);
+}
+
 TEST_F(TowersTest, CheeseWaitsAtARestTowerWhereverThePlayerGoes) {
   Build<RestTower>(Armchair);
   auto chair = [] { return Tower::GetAll<RestTower>().at(0); };

@@ -212,9 +212,9 @@ Task<> WorkerMouse::Rest() {
     Object().SetPosition(_restTower->Object().Position());
   }
   co_await Seconds(pause);
+  if (hasVisited && _restTower) Object().SetPosition(_restTower->NavTargetPosition());
   if (_restTower) _restTower->GuestExit(Object());
   if (hasVisited) {
-    if (_restTower) Object().SetPosition(_restTower->NavTargetPosition());
     Body().SetActive(true);
     Agent().SetEnabled(true);
     BringBubbleBack();

@@ -23,7 +23,11 @@
 FIELDS(MouseCoin)
 
 void RestTower::InitializeTower() {
-  ShowGuests();
+  if (auto figures = Object().Find("Figures"))
+    for (auto& figure : figures->Children()) {
+      figure->SetActive(false);
+      _seats.push_back({.Figure = *figure, .Place = *figure});
+    }
   if (GameLogic::Content().IsContentUnlocked(ContentType::Cheese))
     CafeSceneManager::Instance()->ActiveObject(ContentType::Cheese);
   PlayAnimation("Rest", TimelineEnd::Loop);
@@ -75,31 +79,59 @@ void ShowAs(SceneObject& figure, SceneObject& mouse) {
   if (auto clothes = mouse.GetBelow<WorkerSkinController>(true))
     figure.GetBelow<WorkerSkinController>(true)->Wear(clothes->GetEquippedId());
 }
+
+float SizeOf(SceneObject& object) { return glm::length(vec3(object.Matrix()[1])); }
+
+// The figure appears where the other one is, and leaps from there to its own place.
+void LeapFrom(SceneObject& other, SceneObject& figure, const Transform& own) {
+  constexpr double seconds = 0.25;
+  constexpr float height = 2;
+  figure.SetPosition(other.Position());
+  figure.SetRotation(other.Rotation());
+  figure.LocalScale *= SizeOf(other) / SizeOf(figure);
+  Tween::Start(
+      seconds,
+      [=, &figure, from = Transform(figure)](float share) {
+        figure.LocalPosition = glm::mix(from.LocalPosition, own.LocalPosition, share);
+        figure.LocalPosition.y += height * 4 * share * (1 - share);
+        figure.LocalRotation = glm::slerp(from.LocalRotation, own.LocalRotation, share);
+        figure.LocalScale = glm::mix(from.LocalScale, own.LocalScale, share);
+      },
+      [living = Ref(figure)] { return bool(living); })
+      .Curve(Ease::Linear);
+}
 }  // namespace
 
-void RestTower::ShowGuests() {
-  if (auto host = Object().Find("RestManager")) host->Get<Animator>()->Set("Manager", _guests.empty() ? 0 : 1);
-  auto figures = Object().Find("Figures");
-  for (int i = 0; figures && i < figures->ChildCount(); i++) {
-    auto& figure = *figures->Child(i);
-    bool isTaken = i < GuestCount(), isComing = isTaken && !figure.IsActiveSelf();
-    figure.SetActive(isTaken);
-    if (isTaken && _guests[i]) ShowAs(figure, *_guests[i]);
-    if (isComing) figure.Get<Animator>()->Play(fmt::format("Lazy_{}", i % 2));  // one eats, the next one dozes
-  }
+int RestTower::GuestCount() const {
+  return static_cast<int>(std::ranges::count_if(_seats, [](auto& seat) { return bool(seat.Guest); }));
 }
+
+void RestTower::ShowHost() {
+  if (auto host = Object().Find("RestManager")) host->Get<Animator>()->Set("Manager", GuestCount() == 0 ? 0 : 1);
+}
+
 bool RestTower::GuestVisit(SceneObject& mouse) {
-  auto figures = Object().Find("Figures");
-  if (!figures || GuestCount() >= figures->ChildCount()) return false;
-  _guests.push_back(mouse);
-  ShowGuests();
+  auto seat = std::ranges::find_if(_seats, [](auto& seat) { return !seat.Guest; });
+  if (seat == _seats.end()) return false;
+  seat->Guest = mouse;
+  auto& figure = *seat->Figure;
+  figure.SetActive(true);
+  ShowAs(figure, mouse);
+  LeapFrom(mouse, figure, seat->Place);
+  figure.Get<Animator>()->Play(fmt::format("Lazy_{}", figure.Index() % 2));  // one eats, the next one dozes
+  ShowHost();
   return true;
 }
+
 void RestTower::GuestExit(SceneObject& mouse) {
   _reservedGuests--;
-  if (std::erase_if(_guests, [&](auto& guest) { return guest.Get() == &mouse; }) == 0) return;
-  ShowGuests();
-  if (_guests.empty()) OfferIncome();
+  auto seat = std::ranges::find_if(_seats, [&](auto& seat) { return seat.Guest.Get() == &mouse; });
+  if (seat == _seats.end()) return;
+  if (auto body = mouse.Find("Model")) LeapFrom(*seat->Figure, *body, {});
+  seat->Guest = nullptr;
+  seat->Figure->SetActive(false);
+  ShowHost();
+  if (GuestCount() == 0) OfferIncome();
 }
 
 // ---- income

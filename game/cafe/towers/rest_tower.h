@@ -8,10 +8,10 @@ class RestTower : public Tower {
   static RestTower* GetEmptyRestTower();                 // without reservations, or null
   static std::vector<RestTower*> GetTowersWithCheese();  // in the order in which it appeared
 
-  int GuestCount() const { return static_cast<int>(_guests.size()); }
+  int GuestCount() const;
   int ReservedGuestCount() const { return _reservedGuests; }  // including those on their way
   void GuestReserve() { _reservedGuests++; }
-  bool GuestVisit(SceneObject& mouse);  // false if it is full
+  bool GuestVisit(SceneObject& mouse);  // false if it is full. Until its exit, a figure takes the place of the mouse
   void GuestExit(SceneObject& mouse);   // also for a guest that found no place
   vec3 NavTargetPosition() const { return Object().Position() + vec3(3, 0, 0); }
 
@@ -27,8 +27,14 @@ class RestTower : public Tower {
  private:
   double BonusOfManagers() const;
   void OfferIncome();
-  void ShowGuests();
-  std::vector<Ref<SceneObject>> _guests;
+  void ShowHost();
+
+  // Each guest keeps its seat.
+  struct Seat {
+    Ref<SceneObject> Figure, Guest;
+    Transform Place;  // of the figure
+  };
+  std::vector<Seat> _seats;
   int _reservedGuests = 0;
   double _countedUntil = Clock::RealTime();  // in time of play, because it earns nothing while the game is closed
   double _bonus = 1;                         // of the seconds that are not counted yet
