@@ -1,4 +1,5 @@
 #include <glm/gtx/matrix_decompose.hpp>
+#include <glm/gtx/spline.hpp>
 
 namespace engine {
 
@@ -118,22 +119,48 @@ Tween Transform::Punch(vec3 scale, double seconds, int swings, float spring) {
   });
 }
 
+namespace {
+// Leads through all its points.
+class SmoothCurve {
+ public:
+  void Add(vec3 point) {
+    float way = _points.empty() ? 0 : glm::distance(_points.back().Place, point);
+    if (_points.empty() || way > 0) _points.push_back({point, Length() + way});
+  }
+  float Length() const { return _points.empty() ? 0 : _points.back().At; }
+  vec3 PlaceAt(float distance) const {
+    if (distance >= Length()) return _points.back().Place;
+    size_t next = 1;
+    while (_points[next].At < distance) next++;
+    auto &from = _points[next - 1], &to = _points[next];
+    float way = to.At - from.At;
+    return glm::hermite(from.Place, DirectionAt(next - 1) * way, to.Place, DirectionAt(next) * way,
+                        (distance - from.At) / way);
+  }
+
+ private:
+  struct Point {
+    vec3 Place;
+    float At;  // its distance from the first one
+  };
+  vec3 DirectionAt(size_t point) const {
+    auto &before = _points[std::max<size_t>(point, 1) - 1], &after = _points[std::min(point + 1, _points.size() - 1)];
+    return (after.Place - before.Place) / (after.At - before.At);
+  }
+  std::vector<Point> _points;
+};
+}  // namespace
+
 Tween Transform::MoveAlong(std::vector<vec3> curve, double seconds, bool looksAhead) {
-  return Start(seconds, [=, this, hasBegun = false](float fraction) mutable {
-    if (curve.empty()) return;
-    if (!std::exchange(hasBegun, true)) curve.insert(curve.begin(), Position());
-    auto last = static_cast<float>(curve.size() - 1);
-    auto at = [&](float place) {  // a smooth curve through all the points
-      place = std::clamp(place, 0.f, last);
-      int i = std::min(static_cast<int>(place), static_cast<int>(last) - 1);
-      auto point = [&](int index) { return curve[std::clamp(index, 0, static_cast<int>(last))]; };
-      float f = place - static_cast<float>(i);
-      auto a = point(i - 1), b = point(i), c = point(i + 1), d = point(i + 2);
-      return b + 0.5f * f * (c - a + f * (2.f * a - 5.f * b + 4.f * c - d + f * (3.f * (b - c) + d - a)));
-    };
-    auto place = at(fraction * last);
-    if (looksAhead && fraction < 1) LookAt(at(fraction * last + 0.05f));
-    SetPosition(place);
+  return Start(seconds, [=, this, way = std::optional<SmoothCurve>()](float fraction) mutable {
+    constexpr float ahead = 0.1f;
+    if (!way) {
+      way.emplace().Add(Position());
+      for (auto point : curve) way->Add(point);
+    }
+    float distance = fraction * way->Length();
+    if (looksAhead && fraction < 1) LookAt(way->PlaceAt(distance + ahead));
+    SetPosition(way->PlaceAt(distance));
   });
 }
 

@@ -29,6 +29,10 @@ TEST_P(MouseWays, LeadToTheDozingPlacesAndBack) {
     game.RunUntil([&] {
       bool isNew = poses.insert(animator->State()).second;
       if (isNew && way.Poses.contains(animator->State())) game.Shot("way_" + animator->State());
+      EXPECT_TRUE(animator->Object().IsActive()) << "it never vanishes in front of a hole";
+      bool hangs = animator->State().starts_with("Y_");
+      EXPECT_TRUE(!hangs || mouse.Object().Up().y > 0.99f) << "it hangs upright";
+      EXPECT_TRUE(!hangs || mouse.Object().Position().y > -0.2f) << "it stays above the floor";
       return glm::distance(mouse.Object().Position(), goal) < 1;
     });
   }

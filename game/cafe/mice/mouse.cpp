@@ -117,7 +117,7 @@ void Mouse::SetBaggage(bool hasBaggage) {
 Task<> Mouse::Cross(Ref<GroundLink> link) {
   constexpr float atTheWay = 1;
   constexpr double diving = 0.25;
-  bool isHole = link->Area.Has("MouseHole");
+  bool isHole = link->Area.Has("MouseHole"), isSlide = link->Area.Has("Sliding");
   auto exit = link->End->Rotation();
   std::vector<vec3> way;
   if (auto points = link->Object().Find("Way"))
@@ -130,23 +130,23 @@ Task<> Mouse::Cross(Ref<GroundLink> link) {
   Agent().SetEnabled(false);
   if (way.size() > 1 && glm::distance(Object().Position(), way[0]) > atTheWay) {  // it gets there unseen
     Body().SetActive(false);
-    co_await Travel(std::vector(1, way[0]));
+    co_await Travel({way[0]});
     Body().SetActive(true);
   }
   if (link) Pose(*link);
   if (isHole) co_await Body().ScaleTo(vec3(0.01f), diving);
-  co_await Travel(way);
-  Object().SetRotation(exit);
+  co_await Travel(way, isSlide);
+  TurnTo(exit);
   if (isHole) co_await Body().ScaleTo(vec3(1), diving);
   if (isHole && IsFocused) CameraManager::Instance()->LockOrbitCamera(false);
   Land();
 }
 
-Task<> Mouse::Travel(std::vector<vec3> way) {
+Task<> Mouse::Travel(std::vector<vec3> way, bool leansAhead) {
   constexpr float speed = 5;
   float length = 0;
   for (auto place = Object().Position(); auto& next : way) length += glm::distance(std::exchange(place, next), next);
-  co_await Object().MoveAlong(way, length / speed, way.size() > 1).Curve(Ease::Linear);
+  co_await Object().MoveAlong(way, length / speed, leansAhead).Curve(Ease::Linear);
 }
 
 void Mouse::Pose(const GroundLink& link) {

@@ -61,7 +61,7 @@ class Mouse : public FocusableObject {
   Task<> RunState();
   Task<> InviteRoutine();
   Task<> Cross(Ref<GroundLink> link);
-  Task<> Travel(std::vector<vec3> way);
+  Task<> Travel(std::vector<vec3> way, bool leansAhead = false);
   void Pose(const GroundLink& link);
   void Land();
   bool HasTimeForPlayer() const;
