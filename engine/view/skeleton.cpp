@@ -23,7 +23,8 @@ void Skeleton::RestAfter(int track, double seconds) {
 
 void Skeleton::Clear() {
   _tracks.clear();
-  _poser.Release();
+  _poser.Soften();
+  Pose();
 }
 
 std::string Skeleton::Current(int track) const {
@@ -37,7 +38,6 @@ Skeleton::Track* Skeleton::Find(int track, int64_t number) {
 }
 
 void Skeleton::Animate() {
-  if (_tracks.empty()) return;
   std::vector<std::pair<int, int64_t>> playing;  // listeners may play something else
   for (auto& [track, now] : _tracks) playing.emplace_back(track, now.Number);
   for (auto [track, number] : playing) Step(track, number);

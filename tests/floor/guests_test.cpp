@@ -1,3 +1,4 @@
+#include "game/cafe/cats/special_cat.h"
 #include "game/cafe/cats/visitor_cat.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mice/worker_mouse.h"
@@ -11,6 +12,46 @@ class GuestsTest : public CafeTest {};
 TEST_F(GuestsTest, TheFirstGuestSitsDownSoonAfterTheBarStands) {
   auto manager = CafeSceneManager::Instance();
   RunUntil([&] { return manager->VisitorCat && manager->VisitorCat->IsSeated(); }, 5);
+}
+
+TEST_F(GuestsTest, NobodyTurnsRoundInOneFrame) {
+  constexpr int Moth = 11008, FirstCat = 20000, SecondCat = 20001;
+  // The most degrees that a figure turns in a frame after this.
+  auto sharpestTurn = [&](Component& who, double seconds, const Action& begin) {
+    auto& model = *who.Object().Find("Model");
+    auto facing = [&] { return glm::normalize(vec3(model.Matrix() * vec4(0, 0, 1, 0))); };
+    float sharpest = 0;
+    auto before = facing();
+    begin();
+    for (double passed = 0; passed < seconds; passed += 1. / 30) {
+      _game.RunSeconds(1. / 30);
+      auto now = std::exchange(before, facing());
+      sharpest = std::max(sharpest, glm::degrees(std::acos(std::min(1.f, glm::dot(now, before)))));
+    }
+    return sharpest;
+  };
+  constexpr float softly = 40;
+
+  auto manager = CafeSceneManager::Instance();
+  RunUntil([&] { return manager->VisitorCat && manager->VisitorCat->IsSeated(); }, 5);
+  _game.RunSeconds(1);
+  EXPECT_LT(sharpestTurn(*manager->VisitorCat, 1, [&] { manager->LeaveVisitorCat(); }), softly) << "a guest that goes";
+
+  auto sitDown = [&] {
+    for (auto& cat : manager->SpecialCats)
+      if (cat) cat->MoveToSeat();
+  };
+  manager->CreateSpecialCat(FirstCat, 0);
+  sitDown();
+  auto& first = *manager->SpecialCats[0];
+  RunUntil([&] { return first.IsReachTarget(); }, 20);
+  _game.RunSeconds(1);
+  manager->CreateSpecialCat(SecondCat, 1);
+  EXPECT_LT(sharpestTurn(first, 3, sitDown), softly) << "a cat that makes room for another one";
+
+  auto mouse = ObjectFactory::CreateManagerMouse(Moth);
+  RunUntil([&] { return mouse->State == MouseState::Idle; });
+  EXPECT_LT(sharpestTurn(*mouse, 5, [&] { mouse->ShowSpecialAction("S"); }), softly) << "a manager after its show";
 }
 
 TEST_F(GuestsTest, ACoffeeOutlivesItsGuest) {

@@ -28,7 +28,10 @@ void Cat::ShowFromSide(bool isToRight) {
   ShowWhatItHolds("Side");
 }
 void Cat::ShowFromFront() {
-  Object().LocalScale.x = 1;
+  constexpr double turning = 0.15;
+  After(Seconds(turning), [this] {  // before that, it would look the other way for a moment
+    if (_view == "Front") Object().LocalScale.x = 1;
+  });
   Skeleton().Play(BodyTrack, "Front_Idle", true);
   ShowWhatItHolds("Front");
   SetEmotion(CatEmotion::None);

@@ -207,12 +207,14 @@ void ManagerMouse::BringChest(const Skill& skill) {
 }
 
 Task<> ManagerMouse::Cast() {
+  constexpr double glance = 0.15;
   SetWalkAnimation(false);
   Agent().Halt();
   Agent().SetEnabled(false);
   bool isFlying = ManagerData->ActiveSkillAnimType == DataTable::ManagerActiveSkillAnimType::Flying;
   if (isFlying) _takeOffPlace = Object().Position();
-  Object().SetRotation(FromDegrees({0, isFlying ? 0 : 180, 0}));
+  co_await Object().TurnTo(FromDegrees({0, 180, 0}), glance);
+  if (isFlying) Object().SetRotation(FromDegrees(vec3(0)));  // its act turns it back to the player
   auto act = Object().Get<ManagerActs>()->UniqueAct;
   Object().Get<TimelinePlayer>()->Play(act);
   co_await Seconds(act.Seconds());
@@ -221,9 +223,11 @@ Task<> ManagerMouse::Cast() {
 }
 
 void ManagerMouse::EndAct() {
+  float facing = ToDegrees(Body().Rotation()).y;  // the act may have turned it
   Object().Get<TimelinePlayer>()->Stop();
   if (auto place = std::exchange(_takeOffPlace, {})) Object().SetPosition(*place);
   if (IsLinkMoving) return;  // the act had not begun
+  Object().SetRotation(FromDegrees({0, facing, 0}));
   Agent().SetEnabled(true);
   Agent().Resume();
 }

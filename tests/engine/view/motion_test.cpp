@@ -200,7 +200,9 @@ TEST_F(Motion, TracksOfASkeletonPlayOverEachOther) {
   skeleton.RestAfter(4, 0.3);
   Run(4);
   EXPECT_EQ(skeleton.Current(4), "");
+  auto place = Body.LocalPosition;
   skeleton.Clear();
+  EXPECT_EQ(Body.LocalPosition, place) << "it goes back smoothly";
   Run(20);
   EXPECT_EQ(completed.size(), 2) << "nothing completes that was cut short";
   EXPECT_EQ(Body.LocalPosition, vec3(5, 0, 0));
