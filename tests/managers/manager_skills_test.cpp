@@ -69,7 +69,7 @@ class ManagerSkillsTest : public testing::Test {
 
   static double PriceFactorThatTheBandPromises() {
     auto text = GameLogic::Buff().GetBuffDescription(BuffType::Jazz);
-    return std::stod(text.substr(text.find_first_of("0123456789")));
+    return std::stod(text.substr(text.find("sells for ") + 10));
   }
 
   static double TimeOfMastery() {
