@@ -13,6 +13,7 @@
 #include "tests/balance.h"
 #include "tests/fame_for.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/rule_test.h"
 
 namespace {
@@ -40,6 +41,8 @@ class DrawsTest : public testing::Test {
   void WaitFor(const std::string& path) {
     Game.RunUntil([&] { return Game.IsShown(path); }, 30);
   }
+  // What the player sees changes only under the cover of a scene change.
+  static void ExpectCovered() { EXPECT_GT(Group::AlphaAt(OnScreen("fade/Veil")), 0.7f); }
   void ExpectTidiedUp() {
     EXPECT_TRUE(Camera::Main());
     EXPECT_FALSE(SceneUtil::IsSceneLoaded("Gacha"));
@@ -154,6 +157,8 @@ TEST_F(DrawsTest, ManagersAreDeliveredUnpackedAndShownOneByOne) {
   Random::Script(luck);
   Draws()->ManagerRandomPick(false, 10);
   EXPECT_EQ(Saved::Managers()->ManagerModelDict.Count(), 3) << "they are saved before the reveal";
+  Game.RunUntil([] { return !Camera::Main(); });
+  ExpectCovered();
   Game.RunSeconds(9);
   Game.Shot("draw_delivery");
   WaitFor("GachaBase/Open");
@@ -171,6 +176,7 @@ TEST_F(DrawsTest, ManagersAreDeliveredUnpackedAndShownOneByOne) {
   }
   Game.Press("GachaBase/Skip");
   WaitFor("RandomPickResult/Confirm");
+  ExpectCovered();
   Game.Shot("draw_result");
   EXPECT_EQ(ResultCount(), 10);
   ExpectTidiedUp();

@@ -38,11 +38,13 @@ class RandomPickManager : public Singleton<RandomPickManager> {
   void Reveal(WindowName stage, Task<> routine);
   Task<> RevealAfter(Routine before, WindowName stage, Task<> routine);
   Task<> ManagerRandomPickRoutine(std::vector<ManagerPick> picks, bool isNormal);
+  Task<> ShowManagerResult(std::vector<ManagerPick> picks);
   Task<> InteriorRandomPickRoutine(std::vector<Item> rewards);
   Task<> GrantManagerCoroutine(std::vector<ManagerPick> picks, Answer<std::vector<ManagerPick>> done);
 
   // The steps of a reveal.
-  Task<> PlayDelivery(std::vector<ManagerPick> picks, bool isNormal);
+  void BeginDelivery(const std::vector<ManagerPick>& picks, bool isNormal);
+  Task<> WatchDelivery(std::vector<ManagerPick> picks, bool isNormal);
   Task<> MarkRareBoxes(std::vector<Ref<SceneObject>> boxes, std::string trigger, double seconds);
   Task<> OpenCanvasBox(std::string skin);
   Task<> ChangeToRevealWindow(WindowName reveal);

@@ -1,4 +1,5 @@
 #include "game/app/assets/reference_containers.h"
+#include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_loader.h"
 #include "game/app/scenes/scene_name.h"
 #include "game/app/services/sound_manager.h"
@@ -22,6 +23,12 @@ bool IsPlatinum(const ManagerPick& pick) { return RarityOfManager(pick.Index()) 
 Task<> Close(WindowName window) {
   while (UINavigation::ContainsWindow(window) && !UINavigation::IsCurrent(window)) co_await NextFrame();
   if (UINavigation::IsCurrent(window)) UINavigation::Pop();
+}
+
+// In the scene Gacha.
+SceneObject& ParcelsFor(const std::vector<ManagerPick>& picks, bool isNormal) {
+  return *Scenes::FindFirst<GachaReferenceContainer>()->BoxTransform->Child((picks.size() > 1 ? 1 : 0) +
+                                                                            (isNormal ? 0 : 2));
 }
 
 std::vector<Ref<SceneObject>> BoxesOfRarity(SceneObject& group, const std::vector<ManagerPick>& picks, int rarity) {
@@ -54,10 +61,9 @@ Task<> RandomPickManager::ManagerRandomPickRoutine(std::vector<ManagerPick> pick
   UINavigation::Push(WindowName::GachaBase, {.HidesBefore = true});
   Shell()->SetSkipEnable(false);
   MuteCafe(true);
-  bool hasScene = co_await SceneLoader::Load(SceneName::Gacha);
-  bool hidesCafe = hasScene && CameraManager::Instance()->GetCamera(CameraType::Main)->Object().IsActiveSelf();
-  if (hidesCafe) CameraManager::Instance()->SetActiveCamera(CameraType::Main, false);
-  if (hasScene) co_await PlayDelivery(picks, isNormal);
+  auto onLoaded = [=, this] { BeginDelivery(picks, isNormal); };
+  bool hasScene = co_await SceneLoader::Load(SceneName::Gacha, {.OnDestinationSceneLoaded = onLoaded});
+  if (hasScene) co_await WatchDelivery(picks, isNormal);
   co_await OpenCanvasBox(isNormal ? "Normal" : "Rare");
   co_await ChangeToRevealWindow(WindowName::ManagerGachaReveal);
   for (auto& pick : picks) {
@@ -65,8 +71,18 @@ Task<> RandomPickManager::ManagerRandomPickRoutine(std::vector<ManagerPick> pick
     ShowManager(pick);
     co_await WaitToContinue();
   }
-  if (hidesCafe) CameraManager::Instance()->SetActiveCamera(CameraType::Main, true);
-  if (hasScene) co_await SceneLoader::Unload(SceneName::Gacha);
+  Routine result;
+  auto onCovered = [&] { result = StartRoutine(ShowManagerResult(picks)); };
+  if (hasScene)
+    co_await SceneLoader::Unload(SceneName::Gacha, {.OnLoaderSceneReady = onCovered});
+  else
+    onCovered();
+  co_await result;
+}
+
+// Runs while the screen is covered, and waits only if a popup has opened on top.
+Task<> RandomPickManager::ShowManagerResult(std::vector<ManagerPick> picks) {
+  CameraManager::Instance()->SetActiveCamera(CameraType::Main, !SceneControl::IsCafeSceneUnloaded());
   co_await Close(WindowName::GachaBase);
   co_await Close(WindowName::ManagerGachaReveal);
   MuteCafe(false);
@@ -112,26 +128,32 @@ Task<> RandomPickManager::GrantManagerCoroutine(std::vector<ManagerPick> picks, 
 
 // ---- the steps of a reveal
 
-// The van arrives, at night if it brings a platinum manager, and its rare parcels begin to shine.
-Task<> RandomPickManager::PlayDelivery(std::vector<ManagerPick> picks, bool isNormal) {
-  constexpr double goldSeconds = 0.5, platinumSeconds = 1.5;
+// The van sets out while the screen is still covered, at night if it brings a platinum manager.
+void RandomPickManager::BeginDelivery(const std::vector<ManagerPick>& picks, bool isNormal) {
+  CameraManager::Instance()->SetActiveCamera(CameraType::Main, false);
   auto scene = Scenes::FindFirst<GachaReferenceContainer>();
   // The scene covers all windows below GachaBase.
   scene->Object().GetBelow<Camera>()->Order = UIWindow::Get(WindowName::GachaBase)->SortingOrder();
   bool isNight = std::ranges::any_of(picks, IsPlatinum);
-  auto opening = scene->TimelineDict.Get(isNight ? "Gacha_Night_Timeline" : "Gacha_Day_Timeline");
-  scene->MainDirector->Play(opening, TimelineEnd::Hold);
+  scene->MainDirector->Play(scene->TimelineDict.Get(isNight ? "Gacha_Night_Timeline" : "Gacha_Day_Timeline"),
+                            TimelineEnd::Hold);
   PlaySound(isNight ? "Gacha_Night" : "Gacha_Day");
-  auto& group = *scene->BoxTransform->Child((picks.size() > 1 ? 1 : 0) + (isNormal ? 0 : 2));
-  group.SetActive(true);
+  ParcelsFor(picks, isNormal).SetActive(true);
+}
+
+// The van arrives, and its rare parcels begin to shine.
+Task<> RandomPickManager::WatchDelivery(std::vector<ManagerPick> picks, bool isNormal) {
+  constexpr double goldSeconds = 0.5, platinumSeconds = 1.5;
+  auto& group = ParcelsFor(picks, isNormal);
   auto gold = BoxesOfRarity(group, picks, ManagerRarity::Gold);
   auto platinum = BoxesOfRarity(group, picks, ManagerRarity::Platinum);
-  Ref director = scene->MainDirector;
+  Ref director = Scenes::FindFirst<GachaReferenceContainer>()->MainDirector;
+  double arrival = director->Current.Seconds();
 
   Shell()->SetSkipEnable(true);
   Shell()->IsDelivering = true;
-  co_await Linger(opening.Seconds());
-  if (director) director->Time = opening.Seconds();  // the parcels are there even after a skip
+  co_await Linger(arrival - director->Time);
+  if (director) director->Time = arrival;  // the parcels are there even after a skip
   co_await MarkRareBoxes(gold, "Box_Gold", goldSeconds);
   co_await MarkRareBoxes(platinum, "Box_Platinum", platinumSeconds);
   Shell()->IsDelivering = false;
@@ -167,11 +189,12 @@ Task<> RandomPickManager::OpenCanvasBox(std::string skin) {
   shell->BoxSkin.Set("");
 }
 
-// Puts GachaBase, which has the skip button, on top of the window that reveals the picks.
+// Puts GachaBase, which has the skip button, on top of the window that reveals the picks. This covers at once what was
+// behind the box.
 Task<> RandomPickManager::ChangeToRevealWindow(WindowName reveal) {
   if (IsOver()) co_return;
   co_await Close(WindowName::GachaBase);
-  UINavigation::PushToTop(reveal);
+  UINavigation::Push(reveal, {.IsImmediate = true});
   UINavigation::Push(WindowName::GachaBase);
   Shell()->SetSkipEnable(true);
 }
