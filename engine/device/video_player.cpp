@@ -9,22 +9,17 @@ void VideoPlayer::Prepare() {
 void VideoPlayer::Play() {
   auto player = Object().Get<TimelinePlayer>();
   if (!player) player = &Object().Add<TimelinePlayer>();
-  Listen(player->OnStopped, &VideoPlayer::End);
-  player->Play(Clip, TimelineEnd::None);
+  if (player->IsPlaying()) Stop();
+  player->Play(Clip, TimelineEnd::Hold);  // the last picture stays until Stop
+  After(Until([=, this] { return player->Time >= Clip.Seconds(); }), [this] { End(); });
 }
 
 void VideoPlayer::Stop() {
-  auto player = Object().Get<TimelinePlayer>();
-  if (!player) return;
-  StopListening(player->OnStopped);
-  player->Stop();
+  StopRoutines();
+  if (auto player = Object().Get<TimelinePlayer>()) player->Stop();
 }
 
-void VideoPlayer::End() {
-  auto player = Object().Get<TimelinePlayer>();
-  StopListening(player->OnStopped);
-  if (player->Time >= Clip.Seconds()) OnEnded.Raise();  // otherwise it was disabled
-}
+void VideoPlayer::End() { OnEnded.Raise(); }
 
 void VideoPlayer::Disabled() { Stop(); }
 

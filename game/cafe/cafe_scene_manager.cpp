@@ -98,12 +98,13 @@ SpecialCat* CafeSceneManager::GetSpecialCat(int catIndex) const {
 
 bool CafeSceneManager::IsRequireIntro() const { return StoryManager::Instance()->IsFirstVisit(); }
 
-Task<> CafeSceneManager::ChapterIntroRoutine() {
+Task<> CafeSceneManager::ChapterIntroRoutine(Action onCovered) {
   constexpr float fade = 1;
   UINavigation::Push(WindowName::Story, {.Duration = fade});
   CameraManager::Instance()->Move(CameraAnchorType::Cat, 0.01f, {.EnablesPanZoomAfter = false});
   StoryManager::Instance()->ShowChapterTitle();
   co_await Seconds(fade);
+  if (onCovered) onCovered();
   co_await Until([] { return MobileInputManager::HasTouch(TouchPhase::Began); });
   UINavigation::Pop(fade);
   CameraManager::Instance()->Move(CameraAnchorType::Cafe, fade, {.EnablesPanZoomAfter = false});

@@ -18,8 +18,8 @@ class CafeSceneManager : public Singleton<CafeSceneManager> {
   void LeaveSpecialCat(int seatIndex);
   SpecialCat* GetSpecialCat(int catIndex) const;
 
-  bool IsRequireIntro() const;  // true on the first visit to this cafe
-  Task<> ChapterIntroRoutine();
+  bool IsRequireIntro() const;                        // true on the first visit to this cafe
+  Task<> ChapterIntroRoutine(Action onCovered = {});  // the chapter's card covers the screen until a tap
 
   void OpenWorkerDoor();       // it closes after the last worker
   vec3 TriggerWorkerInvite();  // returns where the new worker appears

@@ -11,13 +11,17 @@
 
 namespace {
 
-// The button appears after a touch.
-void SkipVideo(TestGame& game) {
+// The button appears after a touch. The last picture stays until something else covers the screen.
+void SkipVideo(TestGame& game, WindowName cover) {
   EXPECT_TRUE(Scenes::FindFirst<VideoPlayerController>());
   PlayScript::Touch({270, 700});
   game.RunSeconds(0.5);
   game.Press("LoadWithOpeningVideo/Skip");
-  game.RunSeconds(1);
+  while (!UIWindow::Get(cover)->IsShown()) {
+    ASSERT_TRUE(Scenes::FindFirst<VideoPlayerController>() && !Camera::Main());
+    game.RunSeconds(0.1);
+  }
+  game.RunSeconds(0.5);
   EXPECT_FALSE(Scenes::FindFirst<VideoPlayerController>());
 }
 
@@ -25,7 +29,7 @@ TEST(LoadWindowTest, TheOpeningCanBeSkippedAtTheStartAndInTheSettings) {
   TestGame game;
   game.Boot();
   ASSERT_EQ(SimulatedPlayer::TopWindow(), "LoadWithOpeningVideo");
-  SkipVideo(game);
+  SkipVideo(game, WindowName::Story);
   SimulatedPlayer player(game);
   player.PlayToHome(1);
 
@@ -33,7 +37,7 @@ TEST(LoadWindowTest, TheOpeningCanBeSkippedAtTheStartAndInTheSettings) {
   UINavigation::Push(WindowName::Setting, {.HidesBefore = true});
   for (int tap = 0; tap < 2; tap++) ContextOf<SettingWindowContext>()->PressReplayOpeningVideoButton();
   game.RunSeconds(1);
-  SkipVideo(game);
+  SkipVideo(game, WindowName::Phone);
   EXPECT_EQ(player.TopWindow(), "Setting");
 }
 
@@ -50,7 +54,7 @@ TEST(LoadWindowTest, ReplayingTheOpeningInTheRoasteryLeadsBackThere) {
   PhoneApp::Find(AppType::Setting)->Open();
   game.RunSeconds(1);
   game.Reach("Setting/Opening");
-  SkipVideo(game);
+  SkipVideo(game, WindowName::Phone);
   EXPECT_FALSE(CameraManager::Instance()->GetCamera(CameraType::Main)->Object().IsActiveSelf());
 }
 

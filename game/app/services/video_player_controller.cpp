@@ -28,11 +28,16 @@ void VideoPlayerController::Skip() {
   if (!end) return;
   SoundManager::Instance()->ApplyVolumePreferences();
   SoundManager::Instance()->SetVolume(SoundChannel::Video, 0);
-  CameraManager::Instance()->SetActiveCamera(CameraType::Main, !SceneControl::IsCafeSceneUnloaded());
   end->Give();
 }
 
 void VideoPlayerController::Dispose() {
   _end.reset();
   if (auto player = std::exchange(_videoPlayer, {})) player->Stop();
+}
+
+void VideoPlayerController::Destroyed() {
+  Dispose();
+  if (CameraManager::HasInstance())
+    CameraManager::Instance()->SetActiveCamera(CameraType::Main, !SceneControl::IsCafeSceneUnloaded());
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// Plays the video of its scene, without the game's own sounds.
+// Plays the video of its scene, without the game's own sounds. Its picture covers the cafe until the scene is unloaded.
 class VideoPlayerController : public Component {
  public:
   Answer<> Play();  // answers when the video ends or the player skips it
@@ -8,7 +8,7 @@ class VideoPlayerController : public Component {
   void Dispose();  // stops the video; Play then never answers
 
   void Created() override;
-  void Destroyed() override { Dispose(); }
+  void Destroyed() override;
 
  private:
   Ref<VideoPlayer> _videoPlayer;

@@ -183,7 +183,6 @@ Task<> Initializer::PlayOpeningVideo() {
   Preferences::Save();
   if (auto video = Scenes::FindFirst<VideoPlayerController>()) co_await video->Play();
   ContextOf<LoadWithOpeningVideoWindowContext>()->SetOpeningVideoEnded();
-  co_await SceneLoader::Unload(SceneName::OpeningVideo);
   _isOpeningVideoEnded = true;
 }
 
@@ -331,7 +330,7 @@ Task<> Initializer::ShowTitle() {
   AttributionManager::TrackEvent(AttributionEvent::INTRO_START);
   CloudServicesManager::LogInflowEvent(InflowCategory::INTRO, InflowValue::START);
   SoundManager::Instance()->Play(SoundChannel::BGM, "bgm_opening", false, false);
-  if (auto cafe = CafeSceneManager::Instance(); cafe->IsRequireIntro()) co_await cafe->ChapterIntroRoutine();
+  co_await LeaveOpening();
   CloudServicesManager::LogDesignEvent("Intro:Complete");
   CloudServicesManager::LogInflowEvent(InflowCategory::INTRO, InflowValue::END);
   CloudServicesManager::LogEvent("Intro:Complete");
@@ -350,6 +349,18 @@ Task<> Initializer::ShowTitle() {
   AttributionManager::TrackEvent(AttributionEvent::TITLE_REVEAL);
   CloudServicesManager::LogInflowEvent(InflowCategory::TITLE, InflowValue::START);
   co_await Until([=] { return isTapped || MobileInputManager::HasTouch(TouchPhase::Ended); });
+}
+
+// The last picture of the video stays until something covers it.
+Task<> Initializer::LeaveOpening() {
+  bool hasVideo = SceneUtil::IsSceneLoaded(SceneName::OpeningVideo);
+  auto cafe = CafeSceneManager::Instance();
+  if (cafe->IsRequireIntro())
+    co_await cafe->ChapterIntroRoutine([=] {
+      if (hasVideo) SceneLoader::Unload(SceneName::OpeningVideo);
+    });
+  else if (hasVideo)
+    co_await SceneLoader::Unload(SceneName::OpeningVideo, {.OverridingDecoratorKeys = {"Fade"}});
 }
 
 Task<> Initializer::OpenDoor() {

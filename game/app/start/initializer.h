@@ -41,6 +41,7 @@ class Initializer : public Singleton<Initializer> {
   Task<> LoadSave();
   Task<> LoadCafe();
   Task<> ShowTitle();
+  Task<> LeaveOpening();
   Task<> OpenDoor();
 
   // Downloading and loading.

@@ -111,11 +111,11 @@ Task<> SettingWindowContext::ReplayOpeningVideo() {
   UINavigation::Push(WindowName::LoadWithOpeningVideo, {.HidesBefore = true});
   ContextOf<LoadWithOpeningVideoWindowContext>()->SetLoad(false);
   co_await Scenes::FindFirst<VideoPlayerController>()->Play();
-  co_await SceneLoader::Unload(SceneName::OpeningVideo);
   // The player may have left the phone in the meantime.
   if (UINavigation::ContainsWindow(WindowName::Phone)) phone->ShowImmediate();
   if (UINavigation::ContainsWindow(WindowName::LoadWithOpeningVideo))
     UINavigation::PopWhile(WindowName::LoadWithOpeningVideo);
+  co_await SceneLoader::Unload(SceneName::OpeningVideo);
 }
 
 // The mailbox is refreshed once when the player comes back, however often the page was opened.
