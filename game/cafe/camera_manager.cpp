@@ -5,12 +5,16 @@
 #include "game/cafe/orbit_camera.h"
 #include "game/cafe/scenery/whole_width.h"
 #include "game/data/data_container.h"
+#include "game/ui/components/fading_panel.h"
 #include "game/ui/ui_navigation.h"
 
 FIELDS(CameraManager)
 FIELDS(CameraBoundariesSetter, ZoomBoundaryMultiplier)
 
-void CameraManager::OnAwake() { Listen(UINavigation::OnCurrentWindowChanged, &CameraManager::OnCurrentWindowChanged); }
+void CameraManager::OnAwake() {
+  Listen(UINavigation::OnCurrentWindowChanged, &CameraManager::OnCurrentWindowChanged);
+  if (auto veil = Object().GetBelow<FadingPanel>(true)) Listen(veil->OnHidden, [this] { Spotlight(nullptr); });
+}
 
 void CameraManager::OnCurrentWindowChanged(WindowName window) {
   bool isFloorInHand = window == WindowName::Home || window == WindowName::UnderConstruction ||
@@ -243,15 +247,25 @@ void CameraManager::SetCameraVolumeEnabled(bool isEnabled) {
   auto camera = GetCamera(CameraType::Main);
   if (!camera) return;
   auto target = isEnabled && IsCameraOrbiting() ? Orbit().Target.Get() : nullptr;
-  camera->Focus = target ? Orbit().Distance() : 0;
   Spotlight(target);
+  if (!target) {
+    camera->Focus = 0;
+    return;
+  }
+  auto veil = Object().GetBelow<FadingPanel>(true);
+  After(Until([=] { return !veil->InTransition(); }), [=, this] {  // below it, nobody sees that all turns pale at once
+    if (veil->IsShown() && IsCameraOrbiting()) camera->Focus = Orbit().Distance();
+  });
 }
 void CameraManager::Spotlight(SceneObject* target) {
+  if (auto veil = Object().GetBelow<FadingPanel>(true)) {
+    veil->SetActive(target);
+    if (!target && veil->InTransition()) return;  // the last target stays bright until the veil has gone
+  }
   if (_spotlit) _spotlit->Layer = {};
   _spotlit = target;
   if (target) target->Layer = Names("Spotlight");
-  for (auto part : {"Veil", "Spotlight"})
-    if (auto object = Object().Find(part)) object->SetActive(target);
+  if (auto camera = Object().Find("Spotlight")) camera->SetActive(target);
 }
 // The spotlight's camera copies the view of the main camera.
 void CameraManager::LateFrame() {

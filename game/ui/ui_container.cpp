@@ -10,7 +10,7 @@ FIELDS(UIContainer, VisibleOnAwake, IgnoresInteractable, FixedOrder, ShowDuratio
 Group& UIContainer::TheGroup() { return ComponentExtension::GetOrAdd<Group>(Object()); }
 
 void UIContainer::Created() {
-  if (VisibleOnAwake) return;
+  if (VisibleOnAwake || !IsHidden()) return;  // it may have been shown while a window around it was closed
   TheGroup().Alpha = 0;
   SetInteractable(false);
 }

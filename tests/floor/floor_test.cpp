@@ -139,8 +139,11 @@ TEST(LaterFloorTest, MovingATankShowsEveryFreeSeat) {
   auto home = eye.Position();
   Tower::GetAnyTower(TowerId::Water)->Focus(true);
   game.RunSeconds(1);
+  EXPECT_TRUE(game.IsShown("Cameras/Veil"));
   game.Press("FocusMode/Move/Button");
+  EXPECT_TRUE(game.IsShown("Cameras/Veil")) << "it goes softly";
   game.RunSeconds(1);
+  EXPECT_FALSE(game.IsShown("Cameras/Veil"));
 
   const Rect clearOfTheEdges{20, 200, 500, 560};
   auto seats = Scenes::FindAll<TowerSpace>();

@@ -95,7 +95,9 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceDownloadedAndEarns) {
   Game.Shot("map_for_sale");
   int cash = Saved::Resources()->Cash;
   PressTwice("WorldMap/Panel/Buy");
+  EXPECT_TRUE(Game.IsShown("WorldMap/Panel") && Game.IsShown("Cafe_2/Closed")) << "they go softly";
   Game.Shot("map_opening");
+  EXPECT_FALSE(Game.IsShown("WorldMap/Panel") || Game.IsShown("Cafe_2/Closed"));
   Window().PurchaseCafe();
   EXPECT_EQ(Saved::Resources()->Cash, cash - Tables()->CafeDict.at(2).UnlockPrice);
   Game.RunSeconds(3.5);

@@ -198,7 +198,6 @@ CafeProgress WorldMapWindowContext::GetWatchedCatStoryCounts(int cafeIndex) {
 void WorldMapWindowContext::PurchaseCafe() {
   if (IsUnderWay() || !CafeOpening(CafeIndex.Get()).Purchase()) return;
   CloseContent();
-  Refresh();
   if (auto map = dynamic_cast<TilemapController*>(_tilemapController.Get())) map->OnCafeOpened(CafeIndex.Get());
 }
 
