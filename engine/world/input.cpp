@@ -73,7 +73,9 @@ void TakeKey(const SDL_KeyboardEvent& event) {
   constexpr std::array repeated{SDLK_BACKSPACE, SDLK_DELETE, SDLK_LEFT, SDLK_RIGHT};
   if (event.repeat && !std::ranges::count(repeated, key)) return;
   bool writesLetter = event.keysym.mod & KMOD_ALT;  // some systems report AltGr as Ctrl and Alt
-  Input::Feed({.Key = key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key),
+  if (key == SDLK_AC_BACK) key = SDLK_ESCAPE;
+  if (key == SDLK_KP_ENTER) key = SDLK_RETURN;
+  Input::Feed({.Key = SDL_GetKeyName(key),
                .IsControl = (event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) && !writesLetter,
                .IsShift = (event.keysym.mod & KMOD_SHIFT) != 0});
 }

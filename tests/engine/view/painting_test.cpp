@@ -305,6 +305,16 @@ TEST_F(Painting, AWindowShowsTheScreenUntilItIsClosed) {
   EXPECT_EQ(pauses, std::vector<bool>{true});
 }
 
+TEST_F(Painting, TheKeypadsEnterIsEnter) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  Screen::OpenWindow();
+  SDL_Event key{.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_KP_ENTER}}};
+  SDL_PushEvent(&key);
+  Program::Step(0.02);
+  EXPECT_TRUE(Input::WentDown("Return"));
+  Screen::CloseWindow();
+}
+
 TEST_F(Painting, AWindowInTheBackgroundPaintsFewerFrames) {
   setenv("SDL_VIDEODRIVER", "dummy", 1);
   Program::Start("", testing::TempDir() + "painting");
