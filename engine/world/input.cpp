@@ -22,13 +22,17 @@ Touch* FindFinger(std::vector<Touch>& touches, int finger) {
   return found == touches.end() ? nullptr : &*found;
 }
 
+// A window of other proportions has dark bars beside the screen.
+bool IsOnScreen(vec2 place) { return place == glm::clamp(place, vec2(0), Screen::Size()); }
+
 bool IsOver(const Touch& touch) { return touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Cancelled; }
 
 // Takes a fed touch into this frame. Returns false if it has to wait because its finger has already done something in
-// this frame.
+// this frame. A drag may leave the screen, but no touch begins beside it.
 bool Take(const Touch& fed, std::vector<Touch>& touches) {
   auto known = FindFinger(touches, fed.Finger);
   if (fed.Phase == TouchPhase::Began) {
+    if (!IsOnScreen(fed.Position)) return true;
     if (known) return known->Phase == TouchPhase::Moved || known->Phase == TouchPhase::Stationary;
     bool isFirst = std::ranges::all_of(touches, IsOver);
     touches.push_back({.Finger = fed.Finger, .Phase = fed.Phase, .Position = fed.Position, .IsFirst = isFirst});
@@ -58,6 +62,7 @@ void BeginFrame() {
   now.Touches = std::move(touches);
   next.Touches = std::move(waiting);
   if (!now.Touches.empty()) pointer = now.Touches.front().Position;
+  if (!IsOnScreen(pointer)) now.Wheel = 0;
   if (!now.Touches.empty() || !now.Strokes.empty() || now.Wheel != 0) Pace::Enliven();
 }
 

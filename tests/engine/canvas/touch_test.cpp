@@ -73,6 +73,26 @@ TEST_F(TouchTest, GoesToTheTopmost) {
   EXPECT_EQ(Take(), "Low+Low-Low! Low? High+High-High! ");
 }
 
+TEST_F(TouchTest, BeginsOnTheScreenButMayLeaveIt) {
+  AddButton(Root, "Veil", {0, 0}, {2000, 2000});
+  auto& list = Place(Root, "List", {0, 0}, {2000, 400}).Add<Scroll>();
+  Place(list.Object(), "Content", {0, 0}, {2000, 800});
+  const vec2 inside(1, 900), beside(-1, 900), besideList(541, 480);
+  Drag(beside, beside, 1);
+  Drag(beside, inside);
+  EXPECT_EQ(Take(), "");
+  Drag(inside, beside, 1);
+  EXPECT_EQ(Take(), "Veil+Veil-Veil! ");
+
+  for (auto [pointer, steps] : {std::pair(besideList, 0.f), {vec2(539, 480), 1.f}}) {
+    Input::FeedPointer(pointer);
+    Input::FeedWheel(-1);
+    Program::Step(1.0 / 60);
+    Program::Step(1.0 / 60);
+    EXPECT_EQ(list.Position.Get().y < 1, steps > 0);
+  }
+}
+
 TEST_F(TouchTest, ReachesCanvasesInTheWorld) {
   auto& eye = SceneObject::Create("Camera");
   eye.Tag = "Main";
