@@ -180,7 +180,7 @@ class Fingerprint {
 
 uint64_t FingerprintOf(const std::vector<Element>& elements) {
   Fingerprint print;
-  print.Add(elements.front().Panel->Extent());
+  print.Add(elements.front().Panel->Extent(), Screen::Size());
   for (auto& element : elements) {
     auto panel = element.Panel;
     auto stack = element.Stack;

@@ -26,10 +26,10 @@ SceneObject* Layer(bool isHiddenOutsideHome) {
 float Unit() { return Screen::Size().x / 1080; }  // of the canvas, in pixels
 vec3 OrMiddle(vec3 place) { return place == vec3(0) ? vec3(Screen::Size() / 2.f, 0) : place; }
 
-Static<std::map<ItemType, vec3>> s_destinations;
+Static<std::map<ItemType, vec2>> s_destinations;  // as shares of the screen, which may change its size
 vec3 DestinationWithoutCounter(ItemType type) {
   auto own = s_destinations->find(type);
-  return own == s_destinations->end() ? vec3(Screen::Size() * vec2(0.9f, 0.1f), 0) : own->second;
+  return vec3(Screen::Size() * (own == s_destinations->end() ? vec2(0.9f, 0.1f) : own->second), 0);
 }
 
 int CountOf(const Item& item) {
@@ -119,7 +119,9 @@ void ExecuteEffectWithText(const Item& item, vec3 from, bool isHiddenOutsideHome
   ExecuteTextEffect(item, from, isHiddenOutsideHome);
 }
 
-void UpdateCollectEffectDestination(ItemType type, vec3 place) { (*s_destinations)[type] = place; }
+void UpdateCollectEffectDestination(ItemType type, vec3 place) {
+  (*s_destinations)[type] = vec2(place) / Screen::Size();
+}
 
 void ExecuteTextEffect(const Item& item, vec3 from, bool isHiddenOutsideHome) {
   float unit = Unit();

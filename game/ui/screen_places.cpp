@@ -65,8 +65,6 @@ void CollectEffectDefaultDestinationSetter::Enabled() {
   });
 }
 
-void ItemCell::Started() {
-  After(NextFrame(), [this] {
-    if (auto cell = ContextAround<ItemCellContext>(Object())) cell->Position.Set(Object().Position());
-  });
+void ItemCell::LateFrame() {
+  if (auto cell = ContextAround<ItemCellContext>(Object())) cell->Position.Set(Object().Position());
 }

@@ -22,11 +22,16 @@ class FollowTarget : public Component {
   void LateFrame() override;
 };
 
-// Places its element where a view-model says: <ScreenPlace position="{Position}"/>, in pixels.
+// Places its element where a view-model says: <ScreenPlace position="{Position}"/>, in pixels. It stays at that place
+// of the picture when the window changes its size.
 class ScreenPlace : public Component {
  public:
   vec3 Position{0};
-  void LateFrame() override { Object().SetPosition(Position); }
+  void Changed() override { _screen = Screen::Size(); }
+  void LateFrame() override { Object().SetPosition(Position * vec3(Screen::Size() / _screen, 1)); }
+
+ private:
+  vec2 _screen = Screen::Size();  // when the view-model said it
 };
 
 // Where the main camera sees a place of the world, for a ScreenPlace; z is the distance.
@@ -62,5 +67,5 @@ class CollectEffectDefaultDestinationSetter : public Component {
 // Tells the item cell of its view-model where it is on the screen, so that the item flies from there.
 class ItemCell : public Component {
  public:
-  void Started() override;
+  void LateFrame() override;
 };

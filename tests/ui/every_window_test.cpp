@@ -151,8 +151,29 @@ class EveryWindow : public testing::Test {
         std::filesystem::create_directories(folder);
         PlayScript::Shot(fmt::format("{}/{}.png", folder, _doing));
       }
+      ExpectSamePlacesWhenLarger(window);
       ExpectZoom(way.Window);
     }
+  }
+
+  // Everything that stands still keeps its place when the player enlarges the game's window.
+  void ExpectSamePlacesWhenLarger(UIWindow& window) {
+    constexpr float slight = 0.005f;  // of the screen
+    auto places = [&] {
+      _game.RunSeconds(0.1);
+      std::map<std::string, vec2> shares;
+      for (auto& element : window.Object().Get<Canvas>()->Elements())
+        shares[Fingers::PathOf(*element.Object)] = vec2(element.Object->Position()) / Screen::Size();
+      return shares;
+    };
+    auto screen = Screen::Size();
+    auto before = places(), now = places();
+    Screen::SetSize(int(screen.x) * 2, int(screen.y) * 2);
+    auto larger = places();
+    Screen::SetSize(int(screen.x), int(screen.y));
+    for (auto& [path, place] : now)
+      if (before[path] == place && larger.contains(path))
+        EXPECT_LT(glm::distance(larger[path], place), slight) << _doing << ": " << path << " moves with the window";
   }
 
   // Texts fit. Buttons are on the screen, do not overlap, and are not covered.

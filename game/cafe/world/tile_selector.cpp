@@ -1,7 +1,7 @@
 #include "game/cafe/world/tile_selector.h"
 
 TileSelector::TileSelector(Camera& camera, std::vector<Ref<Tilemap>> tilemaps, float dragThresholdRatio)
-    : _camera(camera), _tilemaps(std::move(tilemaps)), _dragThreshold(Screen::Size().x * dragThresholdRatio) {}
+    : _camera(camera), _tilemaps(std::move(tilemaps)), _dragThresholdRatio(dragThresholdRatio) {}
 
 void TileSelector::EnterInput(const Touches& touches) {
   if (touches.size() == 1) CheckClickedIn(touches[0].Position);
@@ -27,5 +27,6 @@ void TileSelector::CheckClickedOut(vec2 screenPoint) {
   if (Canvas::At(screenPoint)) return;
   auto pressed = std::exchange(_clickedInTile, {}), released = TryRaycastOntoTilemap(screenPoint);
   if (released && released == pressed) OnTileSelected.Raise(*released);
-  if (!released && glm::distance(screenPoint, _touchStartPoint) < _dragThreshold) OnEmptyMapTapped.Raise();
+  bool isTap = glm::distance(screenPoint, _touchStartPoint) < Screen::Size().x * _dragThresholdRatio;
+  if (!released && isTap) OnEmptyMapTapped.Raise();
 }

@@ -27,7 +27,7 @@ class TileSelector {
 
   Ref<Camera> _camera;
   std::vector<Ref<Tilemap>> _tilemaps;
-  float _dragThreshold;  // pixels
+  float _dragThresholdRatio;
   vec2 _touchStartPoint{0};
   std::optional<TilePlace> _clickedInTile;
 };

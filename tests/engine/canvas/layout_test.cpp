@@ -36,6 +36,8 @@ TEST_F(LayoutTest, PlacesByAnchorsAndFollowsChanges) {
 
   Screen::SetSize(540, 1200);
   ExpectPlace(bar, {270, 1170}, {1000, 100});
+  Screen::SetSize(1080, 2400);
+  ExpectPlace(bar, {540, 2340}, {1000, 100});
   Screen::SetSize(540, 960);
 }
 
