@@ -10,6 +10,7 @@ class ProcessorPainter : public WindowPainter {
  public:
   explicit ProcessorPainter(SDL_Window* window);
   ~ProcessorPainter() override;
+  bool IsOpen() const { return SDL_GetWindowSurface(_window); }  // whether the window can show it
   void Paint(Stage& stage, const SDL_Rect& place, ivec2 size) override;
 
  private:

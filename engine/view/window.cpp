@@ -37,19 +37,21 @@ constexpr auto WidthKey = "WindowWidth", HeightKey = "WindowHeight", MaximisedKe
 
 ivec2 SizeToOpen(ivec2 usual) {
   constexpr float anyLarger = std::numeric_limits<float>::max();
+  constexpr float readable = 0.3f;  // of the usual size
   ivec2 left(Preferences::GetInt(WidthKey), Preferences::GetInt(HeightKey));
-  if (left.x <= 0 || left.y <= 0) return FittedToDisplay(usual, anyLarger);
+  if (glm::any(glm::lessThan(vec2(left), vec2(usual) * readable))) return FittedToDisplay(usual, anyLarger);
   SDL_Rect display;  // this may be a different display than last time
-  return SDL_GetDisplayUsableBounds(0, &display) == 0 ? glm::min(left, ivec2(display.w, display.h)) : left;
+  if (SDL_GetDisplayUsableBounds(0, &display) != 0) return left;
+  return left.x < display.w && left.y < display.h ? left : FittedToDisplay(left, 1);
 }
 
 }  // namespace
 
-Window::Window(const std::string& title, ivec2 size) : _shape(size) {
+Window::Window(const std::string& title, ivec2 size) : _shape(size), _isMaximised(Preferences::GetInt(MaximisedKey)) {
   OpenDisplay();
   size = SizeToOpen(size);
   Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN;
-  if (Preferences::GetInt(MaximisedKey)) flags |= SDL_WINDOW_MAXIMIZED;
+  if (_isMaximised) flags |= SDL_WINDOW_MAXIMIZED;
   _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
   if (!_window) throw std::runtime_error(fmt::format("cannot open a window: {}", SDL_GetError()));
   ChoosePainter();
@@ -71,17 +73,27 @@ Window::~Window() {
 }
 
 void Window::ChoosePainter() {
-  if (Choice != PaintsWith::Processor)
-    for (int samples : {4, 0}) {  // samples smooth the edges, but not every card supports them
-      SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
-      SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
-      auto card = std::make_unique<CardPainter>(_window);
-      if (!card->IsOpen()) continue;
-      if (Choice == PaintsWith::Best && card->IsPlayed()) break;
-      _painter = std::move(card);
-      return;
-    }
-  _painter = std::make_unique<ProcessorPainter>(_window);
+  if (Choice != PaintsWith::Processor) _painter = OpenCard(Choice == PaintsWith::Best);
+  if (_painter) return;
+  auto processor = std::make_unique<ProcessorPainter>(_window);
+  if (processor->IsOpen())
+    _painter = std::move(processor);
+  else
+    _painter = OpenCard(false);  // Wayland only shows what a card has painted, be it an emulated one
+  if (!_painter) throw std::runtime_error(fmt::format("cannot paint the window: {}", SDL_GetError()));
+}
+
+// Null if there is no card, or if it has to be real and is not.
+std::unique_ptr<WindowPainter> Window::OpenCard(bool isReal) const {
+  for (int samples : {4, 0}) {  // samples smooth the edges, but not every card supports them
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+    auto card = std::make_unique<CardPainter>(_window);
+    if (!card->IsOpen()) continue;
+    if (isReal && card->IsPlayed()) break;
+    return card;
+  }
+  return nullptr;
 }
 
 void Window::SetIcon(const Picture& icon) {
@@ -93,14 +105,31 @@ void Window::SetIcon(const Picture& icon) {
   SDL_FreeSurface(surface);
 }
 
-void Window::RememberSize() const {
-  bool isMaximised = SDL_GetWindowFlags(_window) & SDL_WINDOW_MAXIMIZED;
-  Preferences::SetInt(MaximisedKey, isMaximised);
-  if (isMaximised) return;  // so that the size to return to stays stored
+// SDL does not notice when the desktop turns on its full screen.
+bool Window::FillsDisplay() const {
+  if (SDL_GetWindowFlags(_window) & SDL_WINDOW_MAXIMIZED) return true;
+  SDL_Rect display;
+  return SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(_window), &display) == 0 && _size.x >= display.w &&
+         _size.y >= display.h;
+}
+
+// A new size may come a frame before SDL hears that the window has been maximised. While the window is minimised, SDL
+// has forgotten it, so it is too late to ask at the end.
+void Window::FollowSize() {
   ivec2 size;
   SDL_GetWindowSize(_window, &size.x, &size.y);
-  Preferences::SetInt(WidthKey, size.x);
-  Preferences::SetInt(HeightKey, size.y);
+  bool hasChanged = std::exchange(_size, size) != size;
+  if (std::exchange(_hasNewSize, hasChanged) && !hasChanged) {
+    _isMaximised = FillsDisplay();
+    if (!_isMaximised) _ownSize = size;
+  }
+}
+
+void Window::RememberSize() const {
+  Preferences::SetInt(MaximisedKey, _isMaximised);
+  if (_ownSize == ivec2(0)) return;  // it has been maximised all the time
+  Preferences::SetInt(WidthKey, _ownSize.x);
+  Preferences::SetInt(HeightKey, _ownSize.y);
 }
 
 void Window::Resize(int width, int height) {
@@ -141,6 +170,7 @@ vec2 Window::ToScreen(vec2 fractions) const {
 
 void Window::Paint() {
   if (_isMinimised) return;
+  FollowSize();
   Pace::Follow(DisplayRate());  // the player may have moved the window
   auto place = Place();
   _painter->Paint(_stage, place, glm::max(ivec2(vec2(place.w, place.h) * Screen::Fineness()), ivec2(1)));

@@ -20,14 +20,18 @@ class Window : Listener {
   vec2 ToScreen(vec2 fractions) const;  // from fractions of the window, from the top
 
  private:
+  bool FillsDisplay() const;
+  void FollowSize();
   void RememberSize() const;
   int DisplayRate() const;
   ivec2 Pixels() const;
   SDL_Rect Place() const;
   void ChoosePainter();
+  std::unique_ptr<WindowPainter> OpenCard(bool isReal) const;
 
   vec2 _shape;
-  bool _isMinimised = false;
+  ivec2 _size{0}, _ownSize{0};  // now, and when it was last not maximised
+  bool _hasNewSize = false, _isMaximised, _isMinimised = false;
   SDL_Window* _window = nullptr;
   std::unique_ptr<WindowPainter> _painter;
   Stage _stage;

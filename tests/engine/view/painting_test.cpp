@@ -305,6 +305,50 @@ TEST_F(Painting, AWindowShowsTheScreenUntilItIsClosed) {
   EXPECT_EQ(pauses, std::vector<bool>{true});
 }
 
+TEST_F(Painting, AWindowOpensAgainAsThePlayerLeftIt) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  constexpr ivec2 own{50, 70}, display{1024, 768}, unreadable{12, 4}, usual{518, 691};
+  auto tell = [](SDL_WindowEventID change) {
+    SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = static_cast<Uint8>(change)}};
+    SDL_PushEvent(&event);
+    Program::Step(0.02);
+  };
+  struct Case {
+    std::vector<ivec2> Sizes;  // in their order
+    bool IsMinimised;
+    ivec2 Size;
+    bool IsMaximised;
+  };
+  for (auto& [sizes, isMinimised, size, isMaximised] : std::vector<Case>{{{own}, false, own, false},
+                                                                         {{own, display}, false, own, true},
+                                                                         {{own, display}, true, own, true},
+                                                                         {{display, own}, true, own, false},
+                                                                         {{unreadable}, false, usual, false}}) {
+    auto open = [] {
+      Program::Start("", testing::TempDir() + "window");
+      Screen::SetSize(60, 80);
+      Screen::OpenWindow();
+      Uint32 number = 1;
+      while (!SDL_GetWindowFromID(number)) number++;
+      return SDL_GetWindowFromID(number);
+    };
+    auto window = open();
+    for (auto& given : sizes) {
+      SDL_SetWindowSize(window, given.x, given.y);
+      for (int frame = 0; frame < 2; frame++) Program::Step(0.02);
+    }
+    if (isMinimised) tell(SDL_WINDOWEVENT_MINIMIZED);
+    Program::End();
+
+    window = open();
+    ivec2 opened;
+    SDL_GetWindowSize(window, &opened.x, &opened.y);
+    EXPECT_EQ(opened, size);
+    EXPECT_EQ(Preferences::GetInt("IsWindowMaximised"), isMaximised);
+    Program::End();
+  }
+}
+
 TEST_F(Painting, TheKeypadsEnterIsEnter) {
   setenv("SDL_VIDEODRIVER", "dummy", 1);
   Screen::OpenWindow();
