@@ -92,6 +92,7 @@ void MoveProgress(const Mover& mover, DateTime now) {
   auto& mentoring = *Saved::Mentoring();
   mover.Move(mentoring, mentoring.UnregisterMentorTime);
   mover.MoveDaily(mentoring, mentoring.MentorLastLoginTime);
+  for (auto& track : Saved::Achievements()->AchievementModelDict) mover.Move(track, track.TrophyGrantedDate);
 }
 
 // After a leap, letters wait longer, in case the player was away or the clock is ahead.
