@@ -23,10 +23,11 @@ void TimeManager::Dispose() {
 
 void TimeManager::FollowClock() {
   auto now = ServerClock::DateTimeUtcNow(), last = std::exchange(_lastStep, now);
-  if (now < last || now - last > std::chrono::days(1))
+  auto& clock = Saved::Times()->Clock;
+  if (now < last || now - last > std::chrono::days(1) || clock.IsBatteryClockHereToStay())
     SavedMoments::FitTo(now);
   else
-    Saved::Times()->Clock.GoOn(now);
+    clock.GoOn(now);
 }
 
 // Both times are compared in the player's current time zone, so that travelling alone begins no new day.

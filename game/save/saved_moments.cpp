@@ -14,31 +14,38 @@ namespace {
 
 using DateTimeUtil::Constant::PaidMonth;
 using DateTimeUtil::Constant::SecondsPerDay;
+using TimerKey = TimeDataModel::TimerKey;
 
 // ---- moments
 
 class Mover {
  public:
-  explicit Mover(DateTime now) : _now(now), _move(Saved::Times()->Clock.Leap(now)) {}
+  explicit Mover(DateTime now) : _now(now), _leap(Saved::Times()->Clock.Leap(now)) {}
 
-  void Move(SaveRecord& record, DateTime& moment) const {
-    if (moment.IsNever()) return;
-    bool isLocal = moment.Kind == DateTime::Local;
-    auto moved = _move(isLocal ? moment.ToUtc() : moment);
-    Set(record, moment, isLocal ? moved.ToLocal() : moved);
-  }
+  void Move(SaveRecord& record, DateTime& moment) const { Set(record, moment, _leap.Move); }
   // Moves the end along with the beginning, so that the length stays the same.
   void Move(SaveRecord& record, DateTime& begin, DateTime& end) const {
     auto length = end - begin;
     Move(record, begin);
     end = begin + length;
   }
-  // After a leap, the day of such a moment is unknown, so daily things can be done again today.
-  void MoveDaily(SaveRecord& record, DateTime& moment) const {
+  // Of such a moment only the day counts. What was done today stays done, unless a new day begins.
+  void MoveDay(SaveRecord& record, DateTime& moment) const {
+    if (!_leap.BeginsDay) {
+      Move(record, moment);
+      return;
+    }
+    Set(record, moment, [this](DateTime utc) {
+      int daysAgo = std::max(0, DateTimeUtil::LocalDaysBetween(utc, _leap.LastSeen)) + *_leap.BeginsDay;
+      return _now - std::chrono::days(daysAgo);
+    });
+  }
+  // What refills within a day is full when a new day begins after a leap.
+  void MoveRefill(SaveRecord& record, DateTime& moment) const {
     auto before = moment;
     Move(record, moment);
-    if (std::chrono::abs(moment - before) > std::chrono::hours(12))
-      moment = std::min(moment, _now - std::chrono::days(1));
+    bool isByOtherClock = std::chrono::abs(moment - before) > std::chrono::hours(12);
+    if (isByOtherClock && _leap.BeginsDay.value_or(true)) moment = std::min(moment, _now - std::chrono::days(1));
   }
   // Moments that belong to a turn of a season stay in it if possible.
   void MoveByCalendar(SaveRecord& record, DateTime& moment) const {
@@ -48,19 +55,28 @@ class Mover {
   }
 
  private:
-  static void Set(SaveRecord& record, DateTime& moment, DateTime moved) {
+  static void Set(SaveRecord& record, DateTime& moment, const std::function<DateTime(DateTime)>& move) {
+    if (moment.IsNever()) return;
+    bool isLocal = moment.Kind == DateTime::Local;
+    auto moved = move(isLocal ? moment.ToUtc() : moment);
+    if (isLocal) moved = moved.ToLocal();
     if (moment == moved) return;
     moment = moved;
     record.Changed();
   }
 
   DateTime _now;
-  ClockHistory::Move _move;
+  ClockHistory::Correction _leap;
 };
 
 void MoveTimers(const Mover& mover) {
   auto& times = *Saved::Times();
-  for (auto& [key, time] : times.TimerDict) mover.MoveDaily(times, time);
+  for (auto& [key, time] : times.TimerDict) {
+    if (key == TimerKey::LastDailyReset || key == TimerKey::DailyGemLastGrantedTime)
+      mover.MoveDay(times, time);
+    else
+      mover.MoveRefill(times, time);
+  }
   for (auto& timer : times.CountDownTimeModelDict) mover.Move(timer, timer.StartTime, timer.EndTime);
   for (auto& time : times.Clock.EndedTimes) {
     mover.Move(times, time.Begin, time.End);
@@ -72,10 +88,14 @@ void MoveShop(const Mover& mover) {
   auto& shop = *Saved::Shop();
   for (auto& promotion : shop.PromotionModelDict) mover.Move(promotion, promotion.StartTime, promotion.EndTime);
   for (auto& purchase : shop.PurchaseModelDict) {
-    mover.MoveByCalendar(purchase, purchase.PurchasedDate);
+    auto product = DataContainer::Instance()->ShopDict.Find(purchase.Index);
+    if (product && product->ResetType == DataTable::ShopResetType::Daily)
+      mover.MoveDay(purchase, purchase.PurchasedDate);
+    else
+      mover.MoveByCalendar(purchase, purchase.PurchasedDate);
     mover.Move(purchase, purchase.StorageGrantDate);
   }
-  mover.Move(shop, shop.ManagerVisitDate);
+  mover.MoveDay(shop, shop.ManagerVisitDate);
   mover.Move(shop, shop.ManagerVisitAdWatchedDate);
 }
 
@@ -83,7 +103,7 @@ void MoveProgress(const Mover& mover, DateTime now) {
   for (auto& pass : Saved::Passes()->CafePassModelDict) mover.Move(pass, pass.PassStartDate);
   auto& card = *Saved::Attendance();
   mover.Move(card, card.AttendanceStartedUtcDt);
-  mover.MoveDaily(card, card.LastLoginUtcDt);
+  mover.MoveDay(card, card.LastLoginUtcDt);
   mover.Move(card, card.LastConsecutiveRewardGranted);
   auto& quests = *Saved::Quests();
   mover.Move(quests, quests.OnboardingQuestStartDate);
@@ -91,16 +111,20 @@ void MoveProgress(const Mover& mover, DateTime now) {
   for (auto& quest : quests.SuddenQuestModels) quest->QuestEndDate = std::min(quest->QuestEndDate, now + rush);
   auto& mentoring = *Saved::Mentoring();
   mover.Move(mentoring, mentoring.UnregisterMentorTime);
-  mover.MoveDaily(mentoring, mentoring.MentorLastLoginTime);
+  mover.MoveRefill(mentoring, mentoring.MentorLastLoginTime);
   for (auto& track : Saved::Achievements()->AchievementModelDict) mover.Move(track, track.TrophyGrantedDate);
 }
 
 // After a leap, letters wait longer, in case the player was away or the clock is ahead.
 void MoveLetters(const Mover& mover, DateTime now) {
   constexpr std::chrono::days leastWait{30};
-  bool hasLeapt = Saved::Times()->Clock.LatestLeap() == now;
+  bool hasLeapt = now - Saved::Times()->Clock.LatestLeap() < std::chrono::minutes(1);
   for (auto& post : Saved::Posts()->Posts) {
     if (!dynamic_cast<InGamePost*>(post.get())) continue;
+    if (dynamic_cast<RewardedAdPostPayload*>(post.get())) {
+      mover.MoveDay(*Saved::Posts(), post->SentDate);
+      continue;
+    }
     mover.Move(*Saved::Posts(), post->SentDate, post->ExpirationDate);
     if (!hasLeapt || post->ExpirationDate >= now + leastWait) continue;
     post->ExpirationDate = now + leastWait;
@@ -128,7 +152,8 @@ bool GoOnWithMonth(ClockHistory::EndedTime& month, int product, DateTime now) {
   auto lost = Saved::Times()->Clock.LostOf(month);
   if (!purchase || lost <= TimeSpan(0)) return false;
   bool isAnotherRunning = purchase->Count > 0 && purchase->IsStorageReceived();
-  bool goesOn = month.End > now && !isAnotherRunning;
+  bool isPaidOut = month.SecondsGivenBack > 0;
+  bool goesOn = month.End > now && !isAnotherRunning && !isPaidOut;
   if (goesOn) lost -= month.End - now;
   auto days = std::chrono::round<std::chrono::days>(lost).count() - month.SecondsGivenBack / SecondsPerDay;
   if (days > 0) {

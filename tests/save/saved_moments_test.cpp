@@ -51,11 +51,32 @@ TEST_F(SavedMomentsTest, PaidTimesSurviveAClockThatIsYearsBehind) {
     Saved::Attendance()->SetLastLoginTime(visit);
     Saved::Times()->ExtendCountDownTimer(TimeDataModel::TimerKey::Barista, 48h);
   }
-  EXPECT_EQ(Saved::Attendance()->LastLoginUtcDt, now) << "consecutive days still count";
+  EXPECT_LE(Clock::UtcNow() - Saved::Attendance()->LastLoginUtcDt, 24h) << "consecutive days still count";
   EXPECT_NEAR(Saved::Times()->CountDownTimeModelDict.Find(TimeDataModel::TimerKey::Barista)->GetRemainSeconds(),
               4 * 24 * 3600, 300)
       << "the barista who was hired then works from now on";
   EXPECT_TRUE(Saved::Posts()->Posts.empty()) << "no day of the month is paid twice";
+}
+
+// It does so again at each start, until the device has asked for the time.
+TEST_F(SavedMomentsTest, AnEmptyBatteryMovesNothingForGood) {
+  constexpr int track = 11000, cafe = 1;
+  auto began = Clock::UtcNow() - 10h;
+  Saved::Passes()->AddCafePassModel(cafe);
+  Saved::Achievements()->AddAchievementModel(track);
+  auto moments = [=] {
+    return std::array{&Saved::Passes()->CafePassModelDict.Find(cafe)->PassStartDate,
+                      &Saved::Achievements()->AchievementModelDict.Find(track)->TrophyGrantedDate,
+                      &Saved::Attendance()->AttendanceStartedUtcDt};
+  };
+  for (auto moment : moments()) *moment = began;
+  for (int start = 0; start < 40; start++) {
+    SetClock(DateTime::Of(2000, 1, 1, 0, 0, 0, DateTime::Utc));
+    for (auto moment : moments()) EXPECT_LT(*moment, Clock::UtcNow());
+    SetClock(began + 12h + start * 9h);
+  }
+  for (auto moment : moments()) EXPECT_EQ(*moment, began);
+  EXPECT_LT(SaveFields::Write(Saved::Times()->Clock).dump().size(), 300) << "the record stays small";
 }
 
 TEST_F(SavedMomentsTest, PaidTimesSurviveAClockThatWasWrongFromTheFirstDay) {

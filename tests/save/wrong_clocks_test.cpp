@@ -9,7 +9,8 @@
 #include "tests/setting.h"
 
 // Two players play every day and pay for the same things. One has a clock that is always right. The clock of the other
-// is wrong for some days, ahead or behind, several times in a row, and right in the end. For a longer run:
+// is wrong for some days, ahead or behind, several times in a row, and right in the end. For ten days, the battery is
+// empty as well: at two starts a day, the clock shows the year 2000 until it is put right. For a longer run:
 //   ROUNDS=1000 SEED=7 ./check 'WrongClocks*'
 namespace {
 
@@ -17,12 +18,15 @@ using namespace std::chrono_literals;
 
 constexpr int Season = 1, SeasonPass = ProductId::GetSeasonalPackageShopIndex(Season);
 constexpr auto Day = 24h;
+const auto EmptyBattery = DateTime::Of(2000, 1, 1, 0, 0, 0, DateTime::Utc);
 
 struct History {
   std::vector<int> DaysAhead;   // by which the clock is ahead, for each day
   std::map<int, int> Payments;  // products, by the day on which they are paid and unpacked
   std::set<int> Restarts;       // on other days the game stays open
+  int BatteryEmptyFrom = 0, BatteryEmptyUntil = 0;
 
+  History() = default;
   explicit History(int seed) {
     std::mt19937 chance(seed);
     auto draw = [&](int from, int to) { return from + static_cast<int>(chance() % (to - from + 1)); };
@@ -30,7 +34,8 @@ struct History {
     DaysAhead.resize(
         draw(2, 25));  // right at first: correcting a clock that was always behind would look like an absence
     for (int leaps = draw(1, 4); leaps > 0; leaps--) {
-      int far = draw(5, 45);  // shorter leaps may look like nights between visits
+      // Shorter leaps may look like nights between visits, and two clocks that are almost alike, like one.
+      int far = draw(1, 9) * 5;
       int ahead = std::array{far, far, -far, -far, 10 * year, -26 * year, 0}[draw(0, 6)];
       DaysAhead.insert(DaysAhead.end(), draw(1, 8), ahead);
     }
@@ -39,27 +44,39 @@ struct History {
       Payments.emplace(draw(0, days - 1), product);
     for (int day = 0; day < days; day++)
       if (draw(0, 2)) Restarts.insert(day);
+    BatteryEmptyFrom = draw(0, days);
+    BatteryEmptyUntil = BatteryEmptyFrom + 10;
     DaysAhead.resize(days + 40);  // right again, until everything paid has ended
   }
 };
 
 struct WrongClocks : RuleTest {
   using DaysEnjoyed = std::map<std::string, int>;
+  int Mornings = 0;
 
   WrongClocks() {
     GameServer::SignInAsGuest().Wait();  // photos are stored in the player's folder
     TimeManager::Instance()->Initialize();
+    _ear.Listen(TimeManager::Instance()->OnDailyReset, [this] { Mornings++; });
   }
 
-  static DaysEnjoyed Play(const History& history, bool isClockRight) {
+  DaysEnjoyed Play(const History& history, bool isClockRight) {
     auto today = DateTime::Of(2026, 5, 1, 12, 0, 0, DateTime::Utc);
     Clock::Set(today, TimeSpan(0));
     SaveDataController::Instance()->ResolveTo({});
     Step();
     SavedMoments::FitTo(today);
+    Mornings = 0;
     DaysEnjoyed days;
     for (int day = 0; day < std::ssize(history.DaysAhead); day++, today = today + Day + 7min) {
-      SetClock(today + (isClockRight ? 0 : history.DaysAhead[day]) * Day, history.Restarts.contains(day));
+      auto now = today + (isClockRight ? 0 : history.DaysAhead[day]) * Day;
+      bool isBatteryEmpty = day >= history.BatteryEmptyFrom && day < history.BatteryEmptyUntil;
+      for (auto earlier : {2h, 1h}) {
+        if (isClockRight || !isBatteryEmpty) continue;
+        SetClock(EmptyBattery, true);
+        SetClock(now - earlier, false);
+      }
+      SetClock(now, history.Restarts.contains(day));
       if (auto paid = history.Payments.find(day); paid != history.Payments.end()) Pay(paid->second);
       days["a barista"] += GameLogic::Shop().HasPeriodBarista();
       bool isRightSeason = history.DaysAhead[day] == 0;
@@ -68,10 +85,9 @@ struct WrongClocks : RuleTest {
     for (auto& post : Saved::Posts()->Posts)
       if (post->Id.starts_with(PostDataModel::DailyGemPostId)) days["gems"] += post->Rewards[0].RewardAmount;
     days["gems"] /= DataContainer::Instance()->Config.DailyGemCountForProduct;
+    days["missions"] = Mornings;
     return days;
   }
-
- private:
   static void SetClock(DateTime now, bool isRestart) {
     Clock::Set(now, TimeSpan(0));
     if (isRestart) {
@@ -82,6 +98,10 @@ struct WrongClocks : RuleTest {
     AnnounceSeason(now);
     for (int second = 0; second < 3; second++) Program::Step(1);
   }
+
+ private:
+  Listener _ear;
+
   // The season runs all the time, with a new turn every four weeks.
   static void AnnounceSeason(DateTime now) {
     constexpr auto turn = 28 * Day;
@@ -107,6 +127,21 @@ TEST_F(WrongClocks, NeverShortenPaidTimes) {
       if (std::getenv("SHOW")) fmt::print("{}: {}\n", what, days - right[what]);
     }
   }
+}
+
+TEST_F(WrongClocks, AnEmptyBatteryBringsNoDayTwiceAndTakesNone) {
+  History month;
+  month.DaysAhead.resize(40);
+  month.Payments = {{0, ProductId::DailyGem}};
+  month.BatteryEmptyFrom = 1;
+  month.BatteryEmptyUntil = 40;
+  auto right = Play(month, true);
+  EXPECT_EQ(Play(month, false), right);
+
+  SetClock(EmptyBattery, true);
+  EXPECT_EQ(Mornings, right["missions"]) << "nobody knows yet whether the clock will be put right";
+  SetClock(EmptyBattery + 10min, false);
+  EXPECT_EQ(Mornings, right["missions"] + 1) << "it is not, so this may well be another day";
 }
 
 }  // namespace

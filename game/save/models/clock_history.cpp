@@ -8,17 +8,28 @@ namespace {
 
 constexpr std::chrono::hours LongNight{36};    // a shorter absence does not count as a leap
 constexpr std::chrono::hours LittleWrong{12};  // such as a wrong time zone, which loses nothing that matters
-constexpr std::chrono::minutes Between{2};     // two stretches, because some moments are stored to the minute
+constexpr std::chrono::days LongBehind{90};    // only an empty battery puts a clock back this far
+constexpr std::chrono::minutes SoonRight{10};  // by then a device has asked for the time, if it can
+constexpr std::chrono::minutes Between{2};     // two stretches
 constexpr size_t MostStretches = 30, MostEndedTimes = 10;
 
 // The very first stretch ends here, because any earlier clock is wrong.
 const auto OpeningDay = DateTime::Of(2024, 1, 1, 0, 0, 0, DateTime::Utc);
 
+// Many moments are stored to the minute. If stretches had seconds, each leap would take some from these moments.
+DateTime WholeMinute(DateTime time) { return time - TimeSpan(time.Ticks % TimeSpan(std::chrono::minutes(1)).count()); }
+
 bool IsLittle(TimeSpan leap) { return leap > -LittleWrong && leap < LongNight; }
 
 }  // namespace
 
-void ClockHistory::Stretch::Store(SaveFields& save) { save("b", Begin, "e", End, "p", Place); }
+ClockHistory::Stretch::Stretch(DateTime now) : Begin(WholeMinute(now)), End(Begin), Place(Begin) {}
+
+void ClockHistory::Stretch::Store(SaveFields& save) {
+  save("b", Begin, "e", End, "p", Place);
+  if (!save.IsReading()) return;
+  for (auto time : {&Begin, &End, &Place}) *time = WholeMinute(*time);  // older versions stored seconds, too
+}
 
 bool ClockHistory::Stretch::WasWrong() const { return std::chrono::abs(Place - End) > LittleWrong; }
 
@@ -27,7 +38,7 @@ void ClockHistory::EndedTime::Store(SaveFields& save) {
 }
 
 void ClockHistory::Store(SaveFields& save) {
-  save("evn", _stretches, "end", EndedTimes);
+  save("evn", _stretches, "end", EndedTimes, "bat", _batteryClock);
   if (_stretches.size() == 1) _stretches.clear();  // a history has at least two
 }
 
@@ -36,40 +47,55 @@ void ClockHistory::Store(SaveFields& save) {
 void ClockHistory::GoOn(DateTime now) {
   if (_stretches.empty()) _stretches = {Stretch(OpeningDay), Stretch(now)};
   auto& latest = _stretches.back();
-  latest.Begin = std::min(latest.Begin, now);
-  latest.End = latest.Place = now;
+  latest.End = latest.Place = WholeMinute(now);
+  latest.Begin = std::min(latest.Begin, latest.End);
 }
 
-ClockHistory::Move ClockHistory::Leap(DateTime now) {
-  if (_stretches.empty() || IsLittle(now - _stretches.back().End)) {
+ClockHistory::Correction ClockHistory::Leap(DateTime now) {
+  Correction leap{.LastSeen = _stretches.empty() ? now : _stretches.back().End};
+  if (IsLittle(now - leap.LastSeen)) {
+    leap.Move = [now](DateTime moment) { return std::min(moment, now); };
+    if (IsBatteryClockHereToStay()) {
+      leap.BeginsDay = true;
+      _batteryClock = {};
+    }
     GoOn(now);
-    return [now](DateTime moment) { return std::min(moment, now); };
+    return leap;
   }
   auto before = *this;
-  PlaceStretches(now);
-  auto move = [before, after = _stretches, now](DateTime moment) {
-    auto stretch = before.StretchOf(moment);
-    return std::min(moment + (after[stretch].Place - before._stretches[stretch].Place), now);
+  if (IsBackFromEmptyBattery(now)) {
+    leap.BeginsDay = GoOnAfterEmptyBattery(now);
+    PlaceStretches();
+  } else {
+    _stretches.emplace_back(now);
+    PlaceStretches();
+    if (_stretches.end()[-2].WasWrong()) leap.BeginsDay = DaysBegunIn(_stretches.back()) > 0;
+  }
+  leap.Move = [before, after = _stretches, now](DateTime moment) {
+    auto index = before.StretchOf(moment);
+    auto& stretch = before._stretches[index];
+    bool isForgotten = index == after.size();  // then it has only just ended
+    auto shift = isForgotten ? now - stretch.Place : after[index].PlaceOfBegin() - stretch.PlaceOfBegin();
+    return std::min(moment + shift, now);
   };
-  _stretches.emplace_back(now);
   if (_stretches.size() > MostStretches) _stretches.erase(_stretches.begin() + 1);
-  return move;
+  return leap;
 }
 
-// Searches by place. Moments noted after the latest stretch was saved belong to it, too.
+// Searches by place. Some moments are later than the end of their stretch, because that was not saved any more.
 size_t ClockHistory::StretchOf(DateTime moment) const {
   size_t i = 1;  // nothing is older than the opening
-  while (i + 1 < _stretches.size() && moment >= _stretches[i].Place + std::chrono::seconds(1)) i++;
+  while (i + 1 < _stretches.size() && moment >= _stretches[i + 1].PlaceOfBegin()) i++;
   return i;
 }
 
-void ClockHistory::PlaceStretches(DateTime now) {
-  auto next = now;
-  for (size_t i = _stretches.size(); i-- > 0;) {
+void ClockHistory::PlaceStretches() {
+  auto next = _stretches.back().PlaceOfBegin();
+  for (size_t i = _stretches.size() - 1; i-- > 0;) {
     auto& stretch = _stretches[i];
     auto latestEnd = next - Between;
     stretch.Place = stretch.End > latestEnd || WasBehind(i, latestEnd) ? latestEnd : stretch.End;
-    next = stretch.Place - stretch.Length();
+    next = stretch.PlaceOfBegin();
   }
 }
 
@@ -82,6 +108,36 @@ bool ClockHistory::WasBehind(size_t index, DateTime latestEnd) const {
     if (shown > stretch.Begin + LittleWrong && shown + stretch.Length() < latestEnd + LittleWrong) return true;
   }
   return false;
+}
+
+// ---- an empty battery
+
+// Whether the clock before the latest one shows what it would show by now.
+bool ClockHistory::IsBackFromEmptyBattery(DateTime now) const {
+  if (_stretches.size() < 3) return false;  // the first one is the opening
+  auto &battery = _stretches.back(), &before = _stretches.end()[-2];
+  return battery.End < before.End - LongBehind && battery.Length() < LittleWrong &&
+         IsLittle(now - before.End - battery.Length());
+}
+
+// Returns whether more days have passed than the player has had in the meantime.
+bool ClockHistory::GoOnAfterEmptyBattery(DateTime now) {
+  auto battery = _stretches.back();
+  _stretches.pop_back();
+  bool beginsDay = DateTimeUtil::LocalDaysBetween(_stretches.back().End, now) > DaysBegunIn(battery);
+  _batteryClock = battery.End;
+  GoOn(now);
+  return beginsDay;
+}
+
+// The clock of an empty battery may show the same day at each start.
+int ClockHistory::DaysBegunIn(const Stretch& stretch) const {
+  if (!IsLittle(stretch.Begin - _batteryClock)) return 1 + DateTimeUtil::LocalDaysBetween(stretch.Begin, stretch.End);
+  return std::max(0, DateTimeUtil::LocalDaysBetween(_batteryClock, stretch.End));
+}
+
+bool ClockHistory::IsBatteryClockHereToStay() const {
+  return !_stretches.empty() && _stretches.back().Length() >= SoonRight && DaysBegunIn(_stretches.back()) == 0;
 }
 
 // ---- paid times that have run out
@@ -98,11 +154,20 @@ void ClockHistory::AddEndedTime(const std::string& paid, DateTime begin, DateTim
 }
 
 TimeSpan ClockHistory::LostOf(const EndedTime& time) const {
+  // The clock of an empty battery cannot tell, and another wrong one only when it has passed the end.
+  if (!KnowsWhenItBegan(time) && time.End > _stretches.back().End) return TimeSpan(0);
   auto lost = time.End - time.Over;
   // Each stretch with a wrong clock may have begun a day before its place.
   for (auto i = StretchOf(time.Over); i < _stretches.size() && _stretches[i].WasWrong(); i++)
     lost += std::chrono::days(1);
   return std::min(lost, time.End - time.Begin);
+}
+
+// Whether the current clock agrees with the one by which it began, or with an earlier one that was not surely wrong.
+bool ClockHistory::KnowsWhenItBegan(const EndedTime& time) const {
+  auto first = _stretches.begin() + 1;
+  auto agrees = [](auto& stretch) { return stretch.End > OpeningDay && !stretch.WasWrong(); };
+  return std::any_of(first, first + StretchOf(time.Begin), agrees);
 }
 
 // ---- saves of older versions
@@ -139,7 +204,7 @@ void ClockHistory::TakeFromTimers(OrderedMap<std::string, DateTime>& timers) {
   }
   _stretches.emplace_back(*lastDay);
   if (putBack.empty() || before.empty()) return;
-  _stretches.back().Begin = std::min(latestOf(putBack), *lastDay);
+  _stretches.back().Begin = WholeMinute(std::min(latestOf(putBack), *lastDay));
   Stretch other(longBefore.empty() ? latestOf(before) : std::min(latestOf(before), latestOf(longBefore)));
   other.Place = _stretches.back().Begin - Between;
   _stretches.insert(_stretches.end() - 1, other);

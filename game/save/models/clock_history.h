@@ -11,10 +11,22 @@
 // 3. A stretch with a wrong clock is placed right before the next one, so that no paid time runs out between them.
 //
 // `SavedMoments` then moves all moments in the save along with the stretches in which they were written.
+//
+// An empty battery puts the clock back by years at each start, until the device has asked for the time. Such a short
+// stretch is forgotten as soon as the clock is back, and the stretch before it goes on. Otherwise, they would soon
+// crowd out all others.
 class ClockHistory : public SaveRecord {
  public:
-  // Turns a moment that was saved before the leap into the time when it really was.
-  using Move = std::function<DateTime(DateTime)>;
+  // What a leap of the clock means for everything in the save.
+  struct Correction {
+    // Turns a moment that was saved before the leap into the time when it really was.
+    std::function<DateTime(DateTime)> Move;
+    // Whether a day has begun since the clock was last seen; empty if the dates tell. Mostly nobody knows, so one
+    // begins. But the day of an empty battery's clock counts, so it comes neither again when the clock is back, nor at
+    // the next start with an empty battery.
+    std::optional<bool> BeginsDay;
+    DateTime LastSeen;  // by the clock before the leap
+  };
 
   // A paid time that has ended, perhaps only because a clock was ahead.
   struct EndedTime : SaveRecord {
@@ -31,9 +43,11 @@ class ClockHistory : public SaveRecord {
   // Saves of older versions noted wrong clocks among the timers.
   void TakeFromTimers(OrderedMap<std::string, DateTime>& timers);
 
-  void GoOn(DateTime now);  // without a leap
-  Move Leap(DateTime now);  // only goes on if the leap is small
+  void GoOn(DateTime now);        // without a leap
+  Correction Leap(DateTime now);  // only goes on if the leap is small
   DateTime LatestLeap() const { return _stretches.back().Begin; }
+  // Whether the clock of an empty battery is not put right this time. Then its day counts after all.
+  bool IsBatteryClockHereToStay() const;
 
   void AddEndedTime(const std::string& paid, DateTime begin, DateTime end);
   TimeSpan LostOf(const EndedTime& time) const;  // to a wrong clock; 0 or less if it really came to its end
@@ -44,15 +58,21 @@ class ClockHistory : public SaveRecord {
     DateTime Place;       // of its end, by the current clock
 
     Stretch() = default;
-    explicit Stretch(DateTime now) : Begin(now), End(now), Place(now) {}
+    explicit Stretch(DateTime now);
     void Store(SaveFields& save) override;
     TimeSpan Length() const { return End - Begin; }
+    DateTime PlaceOfBegin() const { return Place - Length(); }
     bool WasWrong() const;
   };
 
   size_t StretchOf(DateTime moment) const;
-  void PlaceStretches(DateTime now);
+  void PlaceStretches();
   bool WasBehind(size_t index, DateTime latestEnd) const;
+  bool IsBackFromEmptyBattery(DateTime now) const;
+  bool GoOnAfterEmptyBattery(DateTime now);
+  int DaysBegunIn(const Stretch& stretch) const;
+  bool KnowsWhenItBegan(const EndedTime& time) const;
 
   std::vector<Stretch> _stretches;  // the first one ended when the game was released
+  DateTime _batteryClock;           // what the clock of an empty battery showed last
 };
