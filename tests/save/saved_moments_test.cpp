@@ -260,4 +260,18 @@ TEST_F(SavedMomentsTest, PaidTimesThatEndedInAnOlderVersionStayOver) {
   EXPECT_EQ(MonthOfGems(), bought);
 }
 
+// It only noted when the last day began, and the month was bought later on that day.
+TEST_F(SavedMomentsTest, AMonthFromAnOlderVersionSurvivesItsFirstWrongClock) {
+  auto now = Clock::UtcNow(), bought = now - 1h;
+  Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
+  Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)->StorageGrantDate = bought;
+  ReadTimersOfOlderVersion({{"lst_dly_rst", Text(now - 6h)}});
+  for (int daysAhead : {40, 1}) {
+    SetClock(now + daysAhead * 24h);
+    Saved::Shop()->RenewPurchaseLimits();
+  }
+  EXPECT_TRUE(Saved::Shop()->IsPurchased(ProductId::DailyGem));
+  EXPECT_EQ(MonthOfGems(), bought);
+}
+
 }  // namespace

@@ -203,6 +203,7 @@ void ClockHistory::TakeFromTimers(OrderedMap<std::string, DateTime>& timers) {
     return;
   }
   _stretches.emplace_back(*lastDay);
+  GoOn(std::clamp(latestOf(timers), *lastDay, ServerClock::DateTimeUtcNow()));  // the player stayed for longer
   if (putBack.empty() || before.empty()) return;
   _stretches.back().Begin = WholeMinute(std::min(latestOf(putBack), *lastDay));
   Stretch other(longBefore.empty() ? latestOf(before) : std::min(latestOf(before), latestOf(longBefore)));
