@@ -257,10 +257,10 @@ class Triangle {
   void Shade(Put put) const {
     constexpr float fine = 256, most = 255 * fine;
     FineChannels atA = (FineOf(_a.Colour) + 0.5f) * fine;
-    auto [steepPerColumn, perRow] = SlopesOf(atA, (FineOf(_b.Colour) + 0.5f) * fine, (FineOf(_c.Colour) + 0.5f) * fine);
-    FineChannels perColumn = Clamped(steepPerColumn, -most, most);
-    auto ofLanes = WidePixels::Of([&](int channel) { return Steps * perColumn[channel]; });
-    auto stride = WidePixels::AllOf(__builtin_convertvector(perColumn * Count, Channels));
+    auto [perColumn, perRow] = SlopesOf(atA, (FineOf(_b.Colour) + 0.5f) * fine, (FineOf(_c.Colour) + 0.5f) * fine);
+    FineChannels step = Clamped(perColumn, -most, most);  // it is only steeper where each row has a single pixel
+    auto ofLanes = WidePixels::Of([&](int channel) { return Steps * step[channel]; });
+    auto stride = WidePixels::AllOf(__builtin_convertvector(step * Count, Channels));
     ForAllRows([=, origin = _a.Place](const Rows& rows) {
       auto firsts = WidePixels::Of([&](int channel) {
         Floats value = atA[channel] + perColumn[channel] * (rows.X - origin.x) + perRow[channel] * (rows.Y - origin.y);

@@ -115,6 +115,28 @@ TEST(PaintOrder, PartsInFrontOfACycleArePaintedAfterIt) {
   EXPECT_EQ(order.back(), 0) << "though it reaches the farthest";
 }
 
+TEST(MemoryTarget, ThinTrianglesKeepTheirColours) {
+  constexpr int size = 60;
+  constexpr uint8_t dark = 120, bright = 200;
+  int painted = 0;
+  for (float x = 3; x < size; x++) {
+    MemoryTarget target;
+    target.Begin(size, size);
+    const PaintCorner corners[] = {
+        {{1, 1}, {bright, 0, 0}}, {{x, size - 1}, {dark, 0, 0}}, {{(1 + x) / 2 + 0.1f, size / 2.f}, {bright, 0, 0}}};
+    const int triangle[] = {0, 1, 2};
+    target.Fill(corners, triangle, {});
+    auto pixels = target.Take(1).Pixels();
+    for (size_t i = 0; i < pixels.size(); i += 4) {
+      if (pixels[i + 3] == 0) continue;
+      painted++;
+      EXPECT_GE(uint8_t(pixels[i]), dark - 1) << x;
+      EXPECT_LE(uint8_t(pixels[i]), bright + 1) << x;
+    }
+  }
+  EXPECT_GT(painted, size);
+}
+
 TEST_F(Painting, EffectsOfMaterials) {
   AddCamera();
   auto& solid = AddSolid(SolidForm::Cylinder, {0, 0, 0}, {4, 4, 4}, red);
