@@ -27,6 +27,7 @@ class Sorter {
   void Sort(std::span<const Layered> all, std::span<const int> members, vec3 eye, std::vector<int>& order) {
     _all = all;
     _entries.resize(std::max(_entries.size(), all.size()));
+    _waiting.clear();
     for (int member : members) {
       auto& entry = _entries[member];
       entry.Distance = glm::distance(eye, all[member].Middle());
@@ -48,7 +49,7 @@ class Sorter {
     bool IsPassed = false;  // on the way to a ring
   };
 
-  // First the things that need not wait, farthest first. If all wait for one another in a ring, the farthest goes
+  // First the things that need not wait, farthest first. If all wait for one another in a ring, its hindmost goes
   // first.
   void AddInOrder(std::span<const int> members, std::vector<int>& order) {
     auto isNearer = [this](int one, int other) { return _entries[one].Distance < _entries[other].Distance; };
@@ -60,7 +61,7 @@ class Sorter {
     for (int member : members)
       if (_entries[member].Waits == 0) free(member);
     for (size_t added = 0; added < members.size(); added++) {
-      if (_free.empty()) free(FarthestInARing(members));
+      if (_free.empty()) free(HindmostInARing(members));
       std::ranges::pop_heap(_free, isNearer);
       order.push_back(_free.back());
       _free.pop_back();
@@ -69,21 +70,28 @@ class Sorter {
     }
   }
 
-  // When everything that is left waits, following each thing to the one it waits for leads into a ring. Things that
-  // wait for the ring but are not part of it still come later.
-  int FarthestInARing(std::span<const int> members) {
-    int member = -1;
-    for (int waiting : members) {
-      if (_entries[waiting].IsFree) continue;
-      member = waiting;
-      _entries[waiting].IsPassed = false;
-      for (int hider : _entries[waiting].Hiders) _entries[hider].WaitsFor = waiting;
+  // When everything that is left waits, following each thing to the lowest one it waits for leads into a ring. Things
+  // that wait for the ring but are not part of it still come later. The hindmost has the lowest order and waits for
+  // none of its own, so that a floor never covers what lies on it; of several such things it is the farthest.
+  int HindmostInARing(std::span<const int> members) {
+    if (_waiting.empty()) {
+      _waiting.assign(members.begin(), members.end());
+      std::ranges::stable_sort(_waiting, std::greater(), [this](int i) { return _all[i].Order; });
     }
+    std::erase_if(_waiting, [this](int i) { return _entries[i].IsFree; });
+    for (int waiting : _waiting) {
+      _entries[waiting].IsPassed = false;
+      for (int hider : _entries[waiting].Hiders) _entries[hider].WaitsFor = waiting;  // the lowest comes last
+    }
+    int member = _waiting.back();
     while (!std::exchange(_entries[member].IsPassed, true)) member = _entries[member].WaitsFor;
-    int farthest = member;
+    auto rank = [this](int i) {
+      return std::tuple(_all[i].Order, -_all[_entries[i].WaitsFor].Order, -_entries[i].Distance);
+    };
+    int hindmost = member;
     for (int next = _entries[member].WaitsFor; next != member; next = _entries[next].WaitsFor)
-      if (_entries[next].Distance > _entries[farthest].Distance) farthest = next;
-    return farthest;
+      if (rank(next) < rank(hindmost)) hindmost = next;
+    return hindmost;
   }
 
   // Compares only things that overlap on the screen.
@@ -112,7 +120,8 @@ class Sorter {
     auto &one = _entries[first], &other = _entries[second];
     auto [canOne, canOther] = CanHide(_all[first], _all[second], eye);
     if (!canOne && !canOther) return;
-    bool isOneInFront = canOne && (!canOther || one.Distance < other.Distance);
+    int higher = _all[first].Order - _all[second].Order;
+    bool isOneInFront = canOne && (!canOther || higher > 0 || (higher == 0 && one.Distance < other.Distance));
     (isOneInFront ? other : one).Hiders.push_back(isOneInFront ? first : second);
     (isOneInFront ? one : other).Waits++;
   }
@@ -124,6 +133,7 @@ class Sorter {
   std::vector<Entry> _entries;  // one for each thing
   std::vector<EightAreas> _areas;
   std::vector<int> _free;
+  std::vector<int> _waiting;  // in a ring or for one, the highest first
 };
 
 }  // namespace
@@ -133,10 +143,10 @@ std::vector<int> PaintOrder(std::span<const Layered> all, vec3 eye) {
   std::vector<int> members(all.size()), order;
   order.reserve(all.size());
   std::iota(members.begin(), members.end(), 0);
-  if (!std::ranges::is_sorted(all, {}, &Layered::Order))
-    std::ranges::stable_sort(members, {}, [&](int i) { return all[i].Order; });
+  auto layerOf = [&](int i) { return std::max(all[i].Order, 0); };
+  if (!std::ranges::is_sorted(members, {}, layerOf)) std::ranges::stable_sort(members, {}, layerOf);
   for (auto first = members.begin(); first != members.end();) {
-    auto end = std::find_if(first, members.end(), [&](int i) { return all[i].Order != all[*first].Order; });
+    auto end = std::find_if(first, members.end(), [&](int i) { return layerOf(i) != layerOf(*first); });
     s_sorter.Sort(all, {first, end}, eye, order);
     first = end;
   }

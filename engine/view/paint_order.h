@@ -21,7 +21,8 @@ struct Layered {
   vec3 Middle() const { return (Low + High) / 2.f; }
 };
 
-// From back to front, so that nothing is painted over something that hides it.
+// From back to front, so that nothing is painted over something that hides it. Things with an order above 0 come after
+// all that are lower. One below 0 only decides between things that overlap, or that hide one another in a ring.
 std::vector<int> PaintOrder(std::span<const Layered> all, vec3 eye);
 
 }  // namespace engine

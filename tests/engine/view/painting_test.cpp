@@ -115,6 +115,27 @@ TEST(PaintOrder, PartsInFrontOfACycleArePaintedAfterIt) {
   EXPECT_EQ(order.back(), 0) << "though it reaches the farthest";
 }
 
+TEST(PaintOrder, AnOrderBelowZeroDecidesOnlyWhereTheBoxesDoNot) {
+  const Layered floor{.Low{-20, -1, 0}, .High{20, 0, 20}, .Order = -1};
+  const Layered carpet{.Low{-20, 0, 5}, .High{20, 0.1f, 40}, .Order = -1};  // on the floor and beyond it
+  const Layered cloud{.Low{-9, -9, 30}, .High{9, 2, 40}};
+  const Layered pole{.Low{-1, -9, 25}, .High{1, 5, 30}};  // through the carpet, behind the floor
+  const Layered glass{.Low{-9, -9, 50}, .High{9, 9, 51}, .Order = 1};
+  struct Case {
+    const char* What;
+    std::vector<Layered> Things;
+    std::vector<int> Order;
+  };
+  for (auto& [what, things, order] : std::vector<Case>{{"what is behind the floor", {floor, cloud}, {1, 0}},
+                                                       {"what stands in the carpet", {pole, carpet}, {1, 0}},
+                                                       {"a ring", {pole, carpet, floor}, {2, 1, 0}},
+                                                       {"an order above 0", {glass, floor, cloud}, {2, 1, 0}}}) {
+    auto seen = things;
+    for (auto& thing : seen) thing.AddSeen({0, 0}, {9, 9});
+    EXPECT_EQ(PaintOrder(seen, {0, 10, -50}), order) << what;
+  }
+}
+
 TEST(MemoryTarget, ThinTrianglesKeepTheirColours) {
   constexpr int size = 60;
   constexpr uint8_t dark = 120, bright = 200;
