@@ -232,6 +232,11 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
   expectLooks("at once");
   Game.RunUntil([] { return WornAtRest().contains(SkinId::HardHats); });
   Game.Shot("dressed_cafe");
+  int donuts = Tower::GetAnyTower(Donuts)->Model()->Seat;
+  GameLogic::Skin().SetTowerWorkerSkin(donuts, Bows);
+  Game.RunSeconds(0.1);
+  EXPECT_FALSE(WornAtRest().contains(SkinId::HardHats)) << "mice change at rest, too";
+  GameLogic::Skin().SetTowerWorkerSkin(donuts, SkinId::HardHats);
   Tower::GetAnyTower(Coffee)->MoveTower(1002);
   expectLooks("after a move");
   Tower::GetAnyTower(TowerId::Water)->MoveTower(FreeSeatFor(TowerId::Water).SeatIndex);

@@ -11,6 +11,7 @@
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/skin_logic.h"
 #include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
@@ -41,6 +42,8 @@ void RestTower::InitializeTower() {
   _bonus = BonusOfManagers();
   Listen(SkillManager::Instance()->OnSkillAdded, [this] { CountSeconds(); });
   Listen(SkillManager::Instance()->OnSkillRemoved, [this] { CountSeconds(); });
+  Listen(GameLogic::Skin().OnSkinChanged, &RestTower::DressGuests);
+  Listen(GameLogic::Skin().OnTowerWorkerSkinChanged, &RestTower::DressGuests);
   if (Model()->UncollectedSeconds > 0) OfferIncome();
 }
 
@@ -108,6 +111,14 @@ int RestTower::GuestCount() const {
 
 void RestTower::ShowHost() {
   if (auto host = Object().Find("RestManager")) host->Get<Animator>()->Set("Manager", GuestCount() == 0 ? 0 : 1);
+}
+
+// In the next frame, because the mice themselves may change after this tower hears of it.
+void RestTower::DressGuests() {
+  After(NextFrame(), [this] {
+    for (auto& seat : _seats)
+      if (seat.Guest) ShowAs(*seat.Figure, *seat.Guest);
+  });
 }
 
 bool RestTower::GuestVisit(SceneObject& mouse) {

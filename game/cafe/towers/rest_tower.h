@@ -28,6 +28,7 @@ class RestTower : public Tower {
   double BonusOfManagers() const;
   void OfferIncome();
   void ShowHost();
+  void DressGuests();
 
   // Each guest keeps its seat.
   struct Seat {
