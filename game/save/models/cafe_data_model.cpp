@@ -33,9 +33,10 @@ void CafeDataModel::SetCurrentCafeIndex(int cafeIndex) {
 }
 
 int CafeDataModel::GetOverallFame() const {
-  int fame = 0;
+  constexpr int64_t most = std::numeric_limits<int>::max();  // a damaged save may hold any number
+  int64_t fame = 0;
   for (auto& cafe : CafeModelDict) fame += cafe.Fame;
-  return fame;
+  return static_cast<int>(std::min(fame, most));
 }
 
 int CafeDataModel::CalculateLevel() const { return ResourceDataModel::ConvertExpToLevel(GetOverallFame()); }
