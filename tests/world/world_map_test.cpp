@@ -107,8 +107,10 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceDownloadedAndEarns) {
 
   PressTwice("WorldMap/Panel/Move");
   Game.Reach("Confirm/Buttons/Confirm");  // downloads its bundle
-  Game.RunUntil([] { return SceneControl::CurrentCafeIndex() == 2; });
+  Game.RunUntil([this] { return Game.IsShown("Story/Intro"); });
+  EXPECT_FALSE(Game.IsShown("Story/SkipButton")) << "it would skip the cafe's first story";
   Game.ReachHome();
+  EXPECT_EQ(SceneControl::CurrentCafeIndex(), 2);
   EXPECT_FALSE(Scenes::FindFirst<TilemapController>());
   SimulatedPlayer(Game, {"BuildingHabit", "FloorHabit", "MainQuestHabit"}).PlayUntil([] {
     return GameLogic::Cafe().YieldPerSecond(ItemType::Coin) > BigNumber(30, 0);

@@ -95,6 +95,7 @@ void StoryWindowContext::SetCat(StoryType type, const DataTable::Story& line) {
 
 void StoryWindowContext::SetIntro(int cafeIndex) {
   SetInvisible();
+  IsSkipEnable.Set(false);  // a skip would count for the story after it
   IsIntroVisible.Set(true);
   Chapter.Set(cafeIndex == 0 ? ScriptLocalization::Chapter::Prologue()
                              : WithValue(ScriptLocalization::Chapter::ChapterNumber(), cafeIndex));
