@@ -216,8 +216,14 @@ TEST_F(DrawRules, AboutHalfOfAllLooksAreFree) {
   int renovations = static_cast<int>(data.CafeDict.size()) - 1;
   constexpr double tokensForEach = 9;  // in a draw of ten
   auto draws = renovations * data.Config.FirstPrestigeTokenAmount / tokensForEach;
-  for (int index : Draws()->RandomPickInteriorIndexes(static_cast<int>(draws))) looks.insert(index);
-  EXPECT_NEAR(static_cast<double>(looks.size()) / data.SkinDict.size(), 0.5, 0.1);
+  constexpr int players = 50;
+  double share = 0;
+  for (int player = 0; player < players; player++) {
+    auto own = looks;
+    for (int index : Draws()->RandomPickInteriorIndexes(static_cast<int>(draws))) own.insert(index);
+    share += static_cast<double>(own.size()) / data.SkinDict.size() / players;
+  }
+  EXPECT_NEAR(share, 0.5, 0.1);
 }
 
 TEST_F(DrawsTest, AGiftEndsARunningDrawAndGiftsAreRevealedOneByOne) {
