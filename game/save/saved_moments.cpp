@@ -22,6 +22,7 @@ class Mover {
  public:
   explicit Mover(DateTime now) : _now(now), _leap(Saved::Times()->Clock.Leap(now)) {}
 
+  bool HasLeapt() const { return _leap.IsLong; }
   void Move(SaveRecord& record, DateTime& moment) const { Set(record, moment, _leap.Move); }
   // Moves the end along with the beginning, so that the length stays the same.
   void Move(SaveRecord& record, DateTime& begin, DateTime& end) const {
@@ -118,7 +119,6 @@ void MoveProgress(const Mover& mover, DateTime now) {
 // After a leap, letters wait longer, in case the player was away or the clock is ahead.
 void MoveLetters(const Mover& mover, DateTime now) {
   constexpr std::chrono::days leastWait{30};
-  bool hasLeapt = now - Saved::Times()->Clock.LatestLeap() < std::chrono::minutes(1);
   for (auto& post : Saved::Posts()->Posts) {
     if (!dynamic_cast<InGamePost*>(post.get())) continue;
     if (dynamic_cast<RewardedAdPostPayload*>(post.get())) {
@@ -126,7 +126,7 @@ void MoveLetters(const Mover& mover, DateTime now) {
       continue;
     }
     mover.Move(*Saved::Posts(), post->SentDate, post->ExpirationDate);
-    if (!hasLeapt || post->ExpirationDate >= now + leastWait) continue;
+    if (!mover.HasLeapt() || post->ExpirationDate >= now + leastWait) continue;
     post->ExpirationDate = now + leastWait;
     Saved::Posts()->Changed();
   }

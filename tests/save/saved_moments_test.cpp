@@ -70,13 +70,16 @@ TEST_F(SavedMomentsTest, AnEmptyBatteryMovesNothingForGood) {
                       &Saved::Attendance()->AttendanceStartedUtcDt};
   };
   for (auto moment : moments()) *moment = began;
-  for (int start = 0; start < 40; start++) {
-    SetClock(DateTime::Of(2000, 1, 1, 0, 0, 0, DateTime::Utc));
-    for (auto moment : moments()) EXPECT_LT(*moment, Clock::UtcNow());
-    SetClock(began + 12h + start * 9h);
+  auto now = began + 12h;
+  for (auto& [pause, size] : {std::pair(9h, 300), {48h, 3000}}) {
+    for (int start = 0; start < 40; start++, now = now + pause) {
+      SetClock(DateTime::Of(2000, 1, 1, 0, 0, 0, DateTime::Utc));
+      for (auto moment : moments()) EXPECT_LT(*moment, Clock::UtcNow());
+      SetClock(now);
+    }
+    for (auto moment : moments()) EXPECT_EQ(*moment, began) << pause / 1h;
+    EXPECT_LT(SaveFields::Write(Saved::Times()->Clock).dump().size(), size) << "the record stays small";
   }
-  for (auto moment : moments()) EXPECT_EQ(*moment, began);
-  EXPECT_LT(SaveFields::Write(Saved::Times()->Clock).dump().size(), 300) << "the record stays small";
 }
 
 TEST_F(SavedMomentsTest, PaidTimesSurviveAClockThatWasWrongFromTheFirstDay) {

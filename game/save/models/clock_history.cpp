@@ -62,11 +62,13 @@ ClockHistory::Correction ClockHistory::Leap(DateTime now) {
     GoOn(now);
     return leap;
   }
+  leap.IsLong = true;
   auto before = *this;
   if (IsBackFromEmptyBattery(now)) {
     leap.BeginsDay = GoOnAfterEmptyBattery(now);
     PlaceStretches();
   } else {
+    if (WasBatteryEmpty() && _stretches.back().End < now - LongBehind) _batteryClock = _stretches.back().End;
     _stretches.emplace_back(now);
     PlaceStretches();
     if (_stretches.end()[-2].WasWrong()) leap.BeginsDay = DaysBegunIn(_stretches.back()) > 0;
@@ -78,7 +80,9 @@ ClockHistory::Correction ClockHistory::Leap(DateTime now) {
     auto shift = isForgotten ? now - stretch.Place : after[index].PlaceOfBegin() - stretch.PlaceOfBegin();
     return std::min(moment + shift, now);
   };
-  if (_stretches.size() > MostStretches) _stretches.erase(_stretches.begin() + 1);
+  // While the clock is wrong, they lie close together, and what happened in the first one would move to the second.
+  if (_stretches.size() > (_stretches[1].WasWrong() ? 2 * MostStretches : MostStretches))
+    _stretches.erase(_stretches.begin() + 1);
   return leap;
 }
 
@@ -112,20 +116,30 @@ bool ClockHistory::WasBehind(size_t index, DateTime latestEnd) const {
 
 // ---- an empty battery
 
-// Whether the clock before the latest one shows what it would show by now.
-bool ClockHistory::IsBackFromEmptyBattery(DateTime now) const {
+bool ClockHistory::WasBatteryEmpty() const {
   if (_stretches.size() < 3) return false;  // the first one is the opening
   auto &battery = _stretches.back(), &before = _stretches.end()[-2];
-  return battery.End < before.End - LongBehind && battery.Length() < LittleWrong &&
-         IsLittle(now - before.End - battery.Length());
+  return battery.End < before.End - LongBehind && battery.Length() < LittleWrong;
+}
+
+// Whether the clock before the latest one shows what it would show by now, or later if this battery is known.
+bool ClockHistory::IsBackFromEmptyBattery(DateTime now) const {
+  if (!WasBatteryEmpty()) return false;
+  auto& battery = _stretches.back();
+  auto away = now - _stretches.end()[-2].End - battery.Length();
+  return IsLittle(away) || (away >= LongNight && IsLittle(battery.Begin - _batteryClock));
 }
 
 // Returns whether more days have passed than the player has had in the meantime.
 bool ClockHistory::GoOnAfterEmptyBattery(DateTime now) {
-  auto battery = _stretches.back();
-  _stretches.pop_back();
-  bool beginsDay = DateTimeUtil::LocalDaysBetween(_stretches.back().End, now) > DaysBegunIn(battery);
+  auto& battery = _stretches.back();
+  auto lastSeen = _stretches.end()[-2].End, start = WholeMinute(now) - battery.Length();
+  bool beginsDay = DateTimeUtil::LocalDaysBetween(lastSeen, now) > DaysBegunIn(battery);
   _batteryClock = battery.End;
+  if (IsLittle(start - lastSeen))
+    _stretches.pop_back();
+  else
+    battery.Begin = start;  // the player was away before it
   GoOn(now);
   return beginsDay;
 }

@@ -13,8 +13,8 @@
 // `SavedMoments` then moves all moments in the save along with the stretches in which they were written.
 //
 // An empty battery puts the clock back by years at each start, until the device has asked for the time. Such a short
-// stretch is forgotten as soon as the clock is back, and the stretch before it goes on. Otherwise, they would soon
-// crowd out all others.
+// stretch is forgotten as soon as the clock is back, and the stretch before it goes on; or it becomes the beginning of
+// the next one, if the player was away. Otherwise, they would soon crowd out all others.
 class ClockHistory : public SaveRecord {
  public:
   // What a leap of the clock means for everything in the save.
@@ -25,7 +25,8 @@ class ClockHistory : public SaveRecord {
     // begins. But the day of an empty battery's clock counts, so it comes neither again when the clock is back, nor at
     // the next start with an empty battery.
     std::optional<bool> BeginsDay;
-    DateTime LastSeen;  // by the clock before the leap
+    DateTime LastSeen;    // by the clock before the leap
+    bool IsLong = false;  // more than a night or a time zone
   };
 
   // A paid time that has ended, perhaps only because a clock was ahead.
@@ -45,7 +46,6 @@ class ClockHistory : public SaveRecord {
 
   void GoOn(DateTime now);        // without a leap
   Correction Leap(DateTime now);  // only goes on if the leap is small
-  DateTime LatestLeap() const { return _stretches.back().Begin; }
   // Whether the clock of an empty battery is not put right this time. Then its day counts after all.
   bool IsBatteryClockHereToStay() const;
 
@@ -68,6 +68,7 @@ class ClockHistory : public SaveRecord {
   size_t StretchOf(DateTime moment) const;
   void PlaceStretches();
   bool WasBehind(size_t index, DateTime latestEnd) const;
+  bool WasBatteryEmpty() const;
   bool IsBackFromEmptyBattery(DateTime now) const;
   bool GoOnAfterEmptyBattery(DateTime now);
   int DaysBegunIn(const Stretch& stretch) const;
