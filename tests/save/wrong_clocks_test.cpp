@@ -82,11 +82,15 @@ struct WrongClocks : RuleTest {
       bool isRightSeason = history.DaysAhead[day] == 0;
       days["a season's pass"] += isRightSeason && GameLogic::SeasonalEvent().IsSeasonalEventPaidPassPurchased(Season);
     }
-    for (auto& post : Saved::Posts()->Posts)
-      if (post->Id.starts_with(PostDataModel::DailyGemPostId)) days["gems"] += post->Rewards[0].RewardAmount;
-    days["gems"] /= DataContainer::Instance()->Config.DailyGemCountForProduct;
+    days["gems"] = DaysOfGems();
     days["missions"] = Mornings;
     return days;
+  }
+  static int DaysOfGems() {
+    int gems = 0;
+    for (auto& post : Saved::Posts()->Posts)
+      if (post->Id.starts_with(PostDataModel::DailyGemPostId)) gems += post->Rewards[0].RewardAmount;
+    return gems / DataContainer::Instance()->Config.DailyGemCountForProduct;
   }
   static void SetClock(DateTime now, bool isRestart) {
     Clock::Set(now, TimeSpan(0));
@@ -142,6 +146,22 @@ TEST_F(WrongClocks, AnEmptyBatteryBringsNoDayTwiceAndTakesNone) {
   EXPECT_EQ(Mornings, right["missions"]) << "nobody knows yet whether the clock will be put right";
   SetClock(EmptyBattery + 10min, false);
   EXPECT_EQ(Mornings, right["missions"] + 1) << "it is not, so this may well be another day";
+}
+
+// After that many absences, nobody remembers when the month began.
+TEST_F(WrongClocks, AnEmptyBatteryPaysNoMonthAgain) {
+  History month;
+  month.DaysAhead.resize(1);
+  month.Payments = {{0, ProductId::DailyGem}};
+  Play(month, true);
+  int paid = 0;
+  for (auto day = Clock::UtcNow(), over = day + 31 * Day; day < over + 200 * Day; day = day + 3 * Day) {
+    SetClock(EmptyBattery, true);
+    SetClock(day, false);
+    if (day < over) paid = DaysOfGems();
+  }
+  EXPECT_GT(paid, 0);
+  EXPECT_EQ(DaysOfGems(), paid);
 }
 
 }  // namespace

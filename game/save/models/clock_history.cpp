@@ -168,6 +168,7 @@ void ClockHistory::AddEndedTime(const std::string& paid, DateTime begin, DateTim
 }
 
 TimeSpan ClockHistory::LostOf(const EndedTime& time) const {
+  if (time.Begin < _stretches[1].PlaceOfBegin()) return TimeSpan(0);  // nobody remembers that any more
   // The clock of an empty battery cannot tell, and another wrong one only when it has passed the end.
   if (!KnowsWhenItBegan(time) && time.End > _stretches.back().End) return TimeSpan(0);
   auto lost = time.End - time.Over;
