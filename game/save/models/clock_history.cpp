@@ -178,11 +178,11 @@ TimeSpan ClockHistory::LostOf(const EndedTime& time) const {
   return std::min(lost, time.End - time.Begin);
 }
 
-// Whether the current clock agrees with the one by which it began, or with an earlier one that was not surely wrong.
+// Whether it began by the current clock, or this clock agrees with an earlier one.
 bool ClockHistory::KnowsWhenItBegan(const EndedTime& time) const {
-  auto first = _stretches.begin() + 1;
   auto agrees = [](auto& stretch) { return stretch.End > OpeningDay && !stretch.WasWrong(); };
-  return std::any_of(first, first + StretchOf(time.Begin), agrees);
+  bool isByCurrent = StretchOf(time.Begin) + 1 == _stretches.size();
+  return std::any_of(_stretches.begin() + 1, _stretches.end() - (isByCurrent ? 0 : 1), agrees);
 }
 
 // ---- saves of older versions
