@@ -81,8 +81,11 @@ ClockHistory::Correction ClockHistory::Leap(DateTime now) {
     return std::min(moment + shift, now);
   };
   // While the clock is wrong, they lie close together, and what happened in the first one would move to the second.
-  if (_stretches.size() > (_stretches[1].WasWrong() ? 2 * MostStretches : MostStretches))
+  if (_stretches.size() > (_stretches[1].WasWrong() ? 2 * MostStretches : MostStretches)) {
     _stretches.erase(_stretches.begin() + 1);
+    // What began in it can no longer be judged.
+    std::erase_if(EndedTimes, [&before](auto& time) { return before.StretchOf(time.Begin) == 1; });
+  }
   return leap;
 }
 
@@ -168,7 +171,6 @@ void ClockHistory::AddEndedTime(const std::string& paid, DateTime begin, DateTim
 }
 
 TimeSpan ClockHistory::LostOf(const EndedTime& time) const {
-  if (time.Begin < _stretches[1].PlaceOfBegin()) return TimeSpan(0);  // nobody remembers that any more
   // The clock of an empty battery cannot tell, and another wrong one only when it has passed the end.
   if (!KnowsWhenItBegan(time) && time.End > _stretches.back().End) return TimeSpan(0);
   auto lost = time.End - time.Over;
