@@ -98,12 +98,16 @@ SpecialCat* CafeSceneManager::GetSpecialCat(int catIndex) const {
 
 bool CafeSceneManager::IsRequireIntro() const { return StoryManager::Instance()->IsFirstVisit(); }
 
-Task<> CafeSceneManager::ChapterIntroRoutine(Action onCovered) {
-  constexpr float fade = 1;
-  UINavigation::Push(WindowName::Story, {.Duration = fade});
+void CafeSceneManager::ShowChapterCard(float fade) {
+  UINavigation::Push(WindowName::Story, {.Duration = fade, .IsImmediate = fade == 0});
   CameraManager::Instance()->Move(CameraAnchorType::Cat, 0.01f, {.EnablesPanZoomAfter = false});
   StoryManager::Instance()->ShowChapterTitle();
-  co_await Seconds(fade);
+}
+
+Task<> CafeSceneManager::ChapterIntroRoutine(Action onCovered) {
+  constexpr float fade = 1;
+  if (!UINavigation::IsCurrent(WindowName::Story)) ShowChapterCard(fade);
+  co_await Seconds(fade);  // taps that were meant for something else do not close it
   if (onCovered) onCovered();
   co_await Until([] { return MobileInputManager::HasTouch(TouchPhase::Began); });
   UINavigation::Pop(fade);

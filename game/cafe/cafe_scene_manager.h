@@ -19,6 +19,7 @@ class CafeSceneManager : public Singleton<CafeSceneManager> {
   SpecialCat* GetSpecialCat(int catIndex) const;
 
   bool IsRequireIntro() const;                        // true on the first visit to this cafe
+  void ShowChapterCard(float fade = 0);               // 0: at once
   Task<> ChapterIntroRoutine(Action onCovered = {});  // the chapter's card covers the screen until a tap
 
   void OpenWorkerDoor();       // it closes after the last worker

@@ -108,6 +108,7 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceDownloadedAndEarns) {
   PressTwice("WorldMap/Panel/Move");
   Game.Reach("Confirm/Buttons/Confirm");  // downloads its bundle
   Game.RunUntil([this] { return Game.IsShown("Story/Intro"); });
+  EXPECT_TRUE(Game.IsShown("CafeLoad")) << "no bare floor is seen in between";
   EXPECT_FALSE(Game.IsShown("Story/SkipButton")) << "it would skip the cafe's first story";
   Game.ReachHome();
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 2);

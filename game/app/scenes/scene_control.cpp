@@ -158,8 +158,8 @@ Answer<bool> ChangeToCafeScene(int cafeIndex, Action onDestinationSceneLoaded) {
   };
   auto onLoaded = [=] {
     SetUpCafe();
-    if (CafeSceneManager::Instance()->IsRequireIntro()) {
-      CameraManager::Instance()->Move(CameraAnchorType::Cat, 0.01f, {.EnablesPanZoomAfter = false});
+    if (auto cafe = CafeSceneManager::Instance(); cafe->IsRequireIntro()) {
+      cafe->ShowChapterCard();  // before the loading screen goes, so that no bare floor is seen
     } else {
       UINavigation::OpenHome();
       CameraManager::Instance()->EnablePanZoomCamera();
