@@ -221,6 +221,10 @@ TEST_F(WorldMapTest, TheFirstRenovationIsExplainedAndPaidOnceEvenIfTheGameIsKill
   Cafe(1).AddCoin(BigNumber(1, 3));
   OpenRenovation(1);
   Game.Shot("renovation_guide");
+  while (Game.IsShown("PrestigeGuide/Next")) Game.Reach("PrestigeGuide/Next/Button");
+  EXPECT_FALSE(Game.IsShown("PrestigeGuide/Skip")) << "there is nothing left to skip";
+  Game.Reach("PrestigeGuide/Close");
+  Game.Press("WorldMap/Panel/Prestige");
   Game.Reach("PrestigeGuide/Next/Button");
   Game.Reach("PrestigeGuide/Skip");
   Game.Shot("renovation_ready");
