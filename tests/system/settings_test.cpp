@@ -5,6 +5,7 @@
 
 #include "game/app/services/attribution_manager.h"
 #include "game/app/services/mobile_notification.h"
+#include "game/app/services/sound_manager.h"
 #include "game/cafe/managers/figure_stage.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/object_factory.h"
@@ -102,7 +103,7 @@ TEST_F(SettingsTest, EachRowWorksAndTheQualityIsKeptAfterARestart) {
   EXPECT_EQ(AccountSettingsWindowContext::GetUserLoginType(), LoginType::None);
 }
 
-// Including the skills of managers and the opening video.
+// Including the skills of managers, the fanfare for a new cafe, and the opening video.
 TEST_F(SettingsTest, AMutedGameIsSilent) {
   ErrorsFail errors;
   Game.Begin({.Fame = 50});
@@ -129,6 +130,8 @@ TEST_F(SettingsTest, AMutedGameIsSilent) {
   Game.Reach("AudioSettings/Sounds");
   loudestWithin(1);
   EXPECT_EQ(loudestOfAllManagers(), 0);
+  SoundManager::Instance()->Play(SoundChannel::Ambient, "Cafe_Open");
+  EXPECT_EQ(loudestWithin(1), 0);
   Game.PressBack();
   Game.RunSeconds(1);
   Game.Reach("Setting/Opening");

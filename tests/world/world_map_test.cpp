@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/canvas/fingers.h"
+#include "engine/device/mixed_sound.h"
 #include "game/app/scenes/scene_control.h"
+#include "game/app/services/sound_manager.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/world/tilemap_controller.h"
 #include "game/logic/buff_logic.h"
@@ -94,7 +96,9 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceDownloadedAndEarns) {
   Select(2);
   Game.Shot("map_for_sale");
   int cash = Saved::Resources()->Cash;
+  SoundManager::Instance()->SetVolume(SoundChannel::BGM, 0);
   PressTwice("WorldMap/Panel/Buy");
+  EXPECT_GT(std::ranges::max(Mixer::Mix(SoundClipData::Rate)), 0) << "there is a fanfare";
   EXPECT_TRUE(Game.IsShown("WorldMap/Panel") && Game.IsShown("Cafe_2/Closed")) << "they go softly";
   Game.Shot("map_opening");
   EXPECT_FALSE(Game.IsShown("WorldMap/Panel") || Game.IsShown("Cafe_2/Closed"));

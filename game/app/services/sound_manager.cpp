@@ -92,8 +92,7 @@ void SoundManager::RestoreVolume(Channel channel) {
 }
 
 void SoundManager::ApplyVolumePreferences() {
-  RestoreVolume(Channel::BGM);
-  RestoreVolume(Channel::SFX);
+  for (auto channel : {Channel::BGM, Channel::SFX, Channel::Ambient}) RestoreVolume(channel);
 }
 
 void SoundManager::BackupAudioStatus() {

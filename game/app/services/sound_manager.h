@@ -3,6 +3,7 @@
 #include "game/foundation/components/audio_source_status_control.h"
 #include "game/foundation/singleton.h"
 
+// The world map mutes SFX, which the cafe below it uses. Its own effects are Ambient.
 ENUM(SoundChannel, BGM, SFX, Ambient, Video, Gacha)
 
 // Plays all sounds of the game by name. The table Sound sets how loud each is, and how often it may play.
