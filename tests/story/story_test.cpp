@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/mixed_sound.h"
+#include "game/app/assets/reference_containers.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
@@ -52,6 +53,11 @@ struct StoryTest : testing::Test {
     if (stories->IsPlayingStory())
       ADD_FAILURE() << "line " << stories->StoryIndex() << ", " << SimulatedPlayer::TopWindow();
     return !stories->IsPlayingStory();
+  }
+  static bool IsNextFrameHeard() {
+    constexpr int frames = 30;  // in a second
+    Program::Step(1.0 / frames);
+    return std::ranges::max(Mixer::Mix(SoundClipData::Rate / frames)) > 0;
   }
 };
 
@@ -130,12 +136,26 @@ TEST_F(StoryTest, SpeakersPauseBetweenTheirTones) {
   auto letters = [] { return ContextOf<StoryWindowContext>()->MessageMaxVisibleCharacters.Get(); };
   while (letters() != 1) Game.RunSeconds(0.03);
   int silent = 0;
-  while (letters() < 27) {
-    constexpr int frames = 30;  // in a second
-    Program::Step(1.0 / frames);
-    silent += std::ranges::max(Mixer::Mix(SoundClipData::Rate / frames)) == 0;
-  }
+  while (letters() < 27) silent += !IsNextFrameHeard();
   EXPECT_GT(silent, 4);
+}
+
+TEST_F(StoryTest, EachRowOfPunctuationMarksSoundsLikeOne) {
+  SoundManager::Instance()->SetVolume(SoundChannel::BGM, 0);
+  for (auto& [sound, clip] : SoundReferenceContainer::Instance().AudioClipDict)
+    if (sound != "Story_Punctuation") DataContainer::Instance()->SoundDict[sound].Volume = 0;
+  constexpr int mayWeStay = 600;  // I have added "May we stay?", with two little boxes.
+  StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, mayWeStay, true);
+  Mixer::Mix(SoundClipData::Rate);  // what was playing before
+  std::vector<int> marks;           // the frames in which each can be heard
+  for (bool wasHeard = false; !ContextOf<StoryWindowContext>()->IsNextVisible.Get();) {
+    bool isHeard = IsNextFrameHeard();
+    if (isHeard && !wasHeard) marks.push_back(0);
+    if (isHeard) marks.back()++;
+    wasHeard = isHeard;
+  }
+  ASSERT_EQ(marks.size(), 3);
+  EXPECT_EQ(marks, std::vector(3, marks[0]));
 }
 
 TEST_F(StoryTest, QuickTapsAtTheStartOfAStorySkipNoLine) {

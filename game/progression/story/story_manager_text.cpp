@@ -131,11 +131,14 @@ std::string VoiceOf(const DataTable::Story& line) {
   }
 }
 
-// Several letters share a tone, since one for each would gurgle. `nextTone` is when the next one may sound.
-void Speak(char32_t letter, const DataTable::Story& line, double& nextTone) {
+// Several letters share a tone, since one for each would gurgle. `nextTone` is when the next one may sound. Of the
+// marks in a row, the first does not wait for it.
+void Speak(char32_t letter, char32_t before, const DataTable::Story& line, double& nextTone) {
   constexpr double syllable = 0.08;  // seconds
-  auto voice = IsPunctuation(letter) ? "Story_Punctuation" : VoiceOf(line);
-  if (!IsSpace(letter) && !voice.empty() && Clock::Time() >= nextTone) {
+  bool isMark = IsPunctuation(letter);
+  auto voice = isMark ? "Story_Punctuation" : VoiceOf(line);
+  bool isDue = Clock::Time() >= nextTone || (isMark && !IsPunctuation(before));
+  if (!IsSpace(letter) && !voice.empty() && isDue) {
     SoundManager::Instance()->Play(SoundChannel::SFX, voice);
     nextTone = Clock::Time() + syllable;
   }
@@ -166,7 +169,7 @@ struct Typewriter {
       if (letter == U'\n' && IsPunctuation(Before))
         co_await Seconds(breath);
       else
-        Speak(letter, Line, NextTone);
+        Speak(letter, Before, Line, NextTone);
       Before = letter;
       Show(Shown + 1);
       double pause = Speed > 0 ? 1 / Speed : 0;
