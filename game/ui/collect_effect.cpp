@@ -44,7 +44,7 @@ int CountOf(const Item& item) {
 }
 
 // Springs out of its source, waits a moment, and falls into the counter.
-void Fly(SceneObject& layer, const Item& item, vec3 from, vec3 way, vec3 to) {
+void Fly(SceneObject& layer, const Item& item, vec3 from, vec3 way, vec3 to, bool isSilent) {
   auto icon = ObjectFactory::CreateCollectEffectObject(from, layer);
   if (!icon) return;
   icon->Get<Image>()->Sprite = ObjectFactory::GetItemTypeSprite(item.ItemType, item.Id);
@@ -53,8 +53,8 @@ void Fly(SceneObject& layer, const Item& item, vec3 from, vec3 way, vec3 to) {
   icon->ScaleTo(vec3(1), 0.35).Delay(delay).Curve(Ease::OutQuart);
   icon->MoveTo(from + way, 0.5).Delay(delay).Curve(Ease::OutQuart);
   bool isCoin = item.ItemType == ItemType::Coin;
-  icon->MoveTo(to, 1).Delay(delay + 0.5).Curve(Ease::InQuart).OnEnd([flying = Ref(icon), isCoin] {
-    SoundManager::Instance()->Play(SoundChannel::SFX, isCoin ? "Collectee_0" : "Collectee_1");
+  icon->MoveTo(to, 1).Delay(delay + 0.5).Curve(Ease::InQuart).OnEnd([flying = Ref(icon), isCoin, isSilent] {
+    if (!isSilent) SoundManager::Instance()->Play(SoundChannel::SFX, isCoin ? "Collectee_0" : "Collectee_1");
     if (flying) flying->Destroy();
   });
 }
@@ -101,7 +101,7 @@ FloatingText* CreateText(SceneObject* layer, vec3 place) {
 
 }  // namespace
 
-void ExecuteEffect(const Item& item, vec3 from, bool isHiddenOutsideHome) {
+void ExecuteEffect(const Item& item, vec3 from, bool isHiddenOutsideHome, bool isSilent) {
   auto layer = Layer(isHiddenOutsideHome);
   if (!layer) return;
   from = OrMiddle(from);
@@ -110,7 +110,7 @@ void ExecuteEffect(const Item& item, vec3 from, bool isHiddenOutsideHome) {
   int count = CountOf(item);
   for (int i = 0; i < count; i++) {
     double angle = glm::radians(i * 360.0 / count + Random::Int(-10, 10)), distance = Random::Int(150, 300) * Unit();
-    Fly(*layer, item, from, vec3(std::sin(angle) * distance, std::cos(angle) * distance, 0), to);
+    Fly(*layer, item, from, vec3(std::sin(angle) * distance, std::cos(angle) * distance, 0), to, isSilent);
   }
 }
 

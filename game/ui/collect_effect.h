@@ -6,7 +6,7 @@
 // means the middle of the screen.
 namespace CollectEffect {
 
-void ExecuteEffect(const Item& item, vec3 from = vec3(0), bool isHiddenOutsideHome = false);
+void ExecuteEffect(const Item& item, vec3 from = vec3(0), bool isHiddenOutsideHome = false, bool isSilent = false);
 void ExecuteEffectWithText(const Item& item, vec3 from = vec3(0), bool isHiddenOutsideHome = false);
 void UpdateCollectEffectDestination(ItemType type, vec3 place);  // while no counter shows that type
 

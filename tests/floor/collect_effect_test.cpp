@@ -1,5 +1,7 @@
 #include "game/ui/collect_effect.h"
 
+#include "engine/device/mixed_sound.h"
+#include "game/app/services/sound_manager.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "tests/balance.h"
@@ -35,6 +37,28 @@ TEST_F(CollectEffectTest, TheMoreIsEarnedTheMoreFliesToItsCounter) {
     _game.RunSeconds(2.5);
     EXPECT_EQ(Flying(), 0);
   }
+}
+
+// A held button buys many levels a second, and the chimes would stumble over its rhythm.
+TEST_F(CollectEffectTest, TheStarForALevelLandsSilently) {
+  SoundManager::Instance()->SetVolume(SoundChannel::BGM, 0);
+  auto isLandingHeard = [&] {
+    constexpr int frames = 30;  // in a second
+    EXPECT_EQ(Flying(), 1);
+    _game.RunSeconds(0.9);
+    Mixer::Mix(SoundClipData::Rate);  // what sounded at the start
+    float loudest = 0;
+    for (int frame = 0; frame < 2 * frames; frame++) {
+      _game.RunSeconds(1.0 / frames);
+      loudest = std::max(loudest, std::ranges::max(Mixer::Mix(SoundClipData::Rate / frames)));
+    }
+    EXPECT_EQ(Flying(), 0);
+    return loudest > 0;
+  };
+  Bar()->LevelUp(1);
+  EXPECT_FALSE(isLandingHeard());
+  Bar()->Seat().ShowFame(1);
+  EXPECT_TRUE(isLandingHeard()) << "any other star chimes";
 }
 
 TEST_F(CollectEffectTest, AnAmountTurnsIntoAnotherOne) {

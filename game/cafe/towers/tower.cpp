@@ -119,7 +119,7 @@ void Tower::LevelUp(int amount) {
                                                                amount);
   Saved::Towers()->LevelUpTower(model.Seat, amount);
   int fame = GameLogic::Cafe().GainFame(&DataTable::FameAcquire::UpgradeTower, amount);
-  Seat().ShowFame(std::min(fame, 1));  // at most one, because levels are bought often
+  Seat().ShowFame(std::min(fame, 1), true);  // at most one, and silent, because levels are bought often
 }
 
 // ---- taps

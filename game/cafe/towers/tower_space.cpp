@@ -175,10 +175,10 @@ void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
   if (BringsTipBoxOffer(build)) GameLogic::Shop().AddPromotion(ProductId::TipBox0);
 }
 
-void TowerSpace::ShowFame(int fame) const {
+void TowerSpace::ShowFame(int fame, bool isSilent) const {
   if (fame == 0) return;
   auto place = CameraManager::Instance()->ScreenPointOf(Object().Position());
-  CollectEffect::ExecuteEffect(Item(ItemType::Fame, fame), place);
+  CollectEffect::ExecuteEffect(Item(ItemType::Fame, fame), place, false, isSilent);
 }
 
 void TowerSpace::ReportBuilding(const DataTable::BuildOrder& build) const {

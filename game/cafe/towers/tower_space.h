@@ -23,7 +23,7 @@ class TowerSpace : public InteractableObject {
   void RefreshTowerObject();  // according to the save
   void OnClickObject();       // builds, or moves the tower here
   void BuildTower(const DataTable::BuildOrder& build);
-  void ShowFame(int fame) const;  // gained by building or upgrading here
+  void ShowFame(int fame, bool isSilent = false) const;  // gained by building or upgrading here
 
   void Created() override;
   void Started() override;
