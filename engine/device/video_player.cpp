@@ -11,15 +11,13 @@ void VideoPlayer::Play() {
   if (!player) player = &Object().Add<TimelinePlayer>();
   if (player->IsPlaying()) Stop();
   player->Play(Clip, TimelineEnd::Hold);  // the last picture stays until Stop
-  After(Until([=, this] { return player->Time >= Clip.Seconds(); }), [this] { End(); });
+  After(Until([=, this] { return player->Time >= Clip.Seconds(); }), [this] { OnEnded.Raise(); });
 }
 
 void VideoPlayer::Stop() {
   StopRoutines();
   if (auto player = Object().Get<TimelinePlayer>()) player->Stop();
 }
-
-void VideoPlayer::End() { OnEnded.Raise(); }
 
 void VideoPlayer::Disabled() { Stop(); }
 

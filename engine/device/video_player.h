@@ -11,9 +11,6 @@ struct VideoPlayer : Component {
   void Play();
   void Stop();
   void Disabled() override;
-
- private:
-  void End();
 };
 
 }  // namespace engine
