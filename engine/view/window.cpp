@@ -49,10 +49,11 @@ ivec2 SizeToOpen(ivec2 usual) {
 
 Window::Window(const std::string& title, ivec2 size) : _shape(size), _isMaximised(Preferences::GetInt(MaximisedKey)) {
   OpenDisplay();
-  size = SizeToOpen(size);
+  _size = _ownSize = _openedSize = SizeToOpen(size);
+  _growsLater = _isMaximised && SDL_GetCurrentVideoDriver() == std::string_view("wayland");
   Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN;
-  if (_isMaximised) flags |= SDL_WINDOW_MAXIMIZED;
-  _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+  if (_isMaximised && !_growsLater) flags |= SDL_WINDOW_MAXIMIZED;
+  _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, _size.x, _size.y, flags);
   if (!_window) throw std::runtime_error(fmt::format("cannot open a window: {}", SDL_GetError()));
   ChoosePainter();
   SDL_ShowWindow(_window);  // only now, because the graphics card may replace the window with one that it can draw to
@@ -127,7 +128,7 @@ void Window::FollowSize() {
 
 void Window::RememberSize() const {
   Preferences::SetInt(MaximisedKey, _isMaximised);
-  if (_ownSize == ivec2(0)) return;  // it has been maximised all the time
+  if (_ownSize == _openedSize) return;  // it may only have been fitted to a small display
   Preferences::SetInt(WidthKey, _ownSize.x);
   Preferences::SetInt(HeightKey, _ownSize.y);
 }
@@ -174,6 +175,7 @@ void Window::Paint() {
   Pace::Follow(DisplayRate());  // the player may have moved the window
   auto place = Place();
   _painter->Paint(_stage, place, glm::max(ivec2(vec2(place.w, place.h) * Screen::Fineness()), ivec2(1)));
+  if (std::exchange(_growsLater, false)) SDL_MaximizeWindow(_window);
 }
 
 }  // namespace engine

@@ -30,8 +30,9 @@ class Window : Listener {
   std::unique_ptr<WindowPainter> OpenCard(bool isReal) const;
 
   vec2 _shape;
-  ivec2 _size{0}, _ownSize{0};  // now, and when it was last not maximised
+  ivec2 _size, _ownSize, _openedSize;  // now, when it was last not maximised, and when it was opened
   bool _hasNewSize = false, _isMaximised, _isMinimised = false;
+  bool _growsLater;  // Wayland closes a window that is maximised before it has shown a picture of its first size
   SDL_Window* _window = nullptr;
   std::unique_ptr<WindowPainter> _painter;
   Stage _stage;

@@ -49,6 +49,24 @@ struct Painting : testing::Test {
     return image;
   }
 
+  static SDL_Window* StartInWindow() {
+    Program::Start("", testing::TempDir() + "window");
+    Screen::SetSize(60, 80);
+    Screen::OpenWindow();
+    Uint32 number = 1;
+    while (!SDL_GetWindowFromID(number)) number++;
+    return SDL_GetWindowFromID(number);
+  }
+  static void GiveSize(SDL_Window* window, ivec2 size) {
+    SDL_SetWindowSize(window, size.x, size.y);
+    for (int frame = 0; frame < 2; frame++) Program::Step(0.02);
+  }
+  static ivec2 SizeOf(SDL_Window* window) {
+    ivec2 size;
+    SDL_GetWindowSize(window, &size.x, &size.y);
+    return size;
+  }
+
   // The colour of the pixel at this distance from the middle.
   static std::string At(const Picture& picture, int x, int y) {
     Rect place{float(picture.Width() / 2 + x), float(picture.Height() / 2 + y), 1, 1};
@@ -367,29 +385,32 @@ TEST_F(Painting, AWindowOpensAgainAsThePlayerLeftIt) {
                                                                          {{own, display}, true, own, true},
                                                                          {{display, own}, true, own, false},
                                                                          {{unreadable}, false, usual, false}}) {
-    auto open = [] {
-      Program::Start("", testing::TempDir() + "window");
-      Screen::SetSize(60, 80);
-      Screen::OpenWindow();
-      Uint32 number = 1;
-      while (!SDL_GetWindowFromID(number)) number++;
-      return SDL_GetWindowFromID(number);
-    };
-    auto window = open();
-    for (auto& given : sizes) {
-      SDL_SetWindowSize(window, given.x, given.y);
-      for (int frame = 0; frame < 2; frame++) Program::Step(0.02);
-    }
+    auto window = StartInWindow();
+    for (auto& given : sizes) GiveSize(window, given);
     if (isMinimised) tell(SDL_WINDOWEVENT_MINIMIZED);
     Program::End();
 
-    window = open();
-    ivec2 opened;
-    SDL_GetWindowSize(window, &opened.x, &opened.y);
-    EXPECT_EQ(opened, size);
+    EXPECT_EQ(SizeOf(StartInWindow()), size);
     EXPECT_EQ(Preferences::GetInt("IsWindowMaximised"), isMaximised);
     Program::End();
   }
+}
+
+TEST_F(Painting, ASmallDisplayDoesNotMakeTheWindowSmallForGood) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  constexpr ivec2 own{1200, 1600}, display{1024, 768};
+  StartInWindow();
+  Preferences::SetInt("WindowWidth", own.x);
+  Preferences::SetInt("WindowHeight", own.y);
+  Program::End();
+  auto window = StartInWindow();
+  auto fitted = SizeOf(window);
+  EXPECT_LT(fitted.y, display.y);
+  for (auto size : {fitted, display, fitted}) GiveSize(window, size);  // maximised for a while
+  Program::End();
+  StartInWindow();
+  EXPECT_EQ(ivec2(Preferences::GetInt("WindowWidth"), Preferences::GetInt("WindowHeight")), own);
+  Program::End();
 }
 
 TEST_F(Painting, TheKeypadsEnterIsEnter) {
