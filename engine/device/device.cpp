@@ -17,11 +17,14 @@ std::string MakeId() {
   return id;
 }
 
-// On a phone the picture would go to other apps. The desktop saves it in the player's folder and returns the path.
+// On a phone the picture would go to other apps. The desktop saves it in the player's folder and returns the path. It
+// replaces no other picture: "Image.png" is followed by "Image_2.png".
 std::string Keep(const Picture& picture, const std::string& folder, const std::string& name) {
   auto place = std::filesystem::absolute(Files::Folder()) / folder;
   std::filesystem::create_directories(place);
-  auto file = place / std::filesystem::path(name).filename().concat(".png");
+  auto stem = std::filesystem::path(name).stem().string();
+  auto file = place / (stem + ".png");
+  for (int number = 2; std::filesystem::exists(file); number++) file = place / fmt::format("{}_{}.png", stem, number);
   Files::Write(file, picture.Png());
   return file;
 }

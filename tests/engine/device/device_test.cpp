@@ -14,6 +14,10 @@ TEST(Device, KeepsWhatAPhoneWouldShare) {
   EXPECT_EQ(Picture::Decode(*Files::Read(folder + "/gallery/Photo.png")).Height(), 3);
   EXPECT_TRUE(Device::Share({}, "Come in!").Wait());
   EXPECT_EQ(Device::Clipboard(), "Come in!");
+  auto shares = [](int height) { return Device::Share(Picture(1, height), "").Wait(); };
+  auto heightOf = [&](const char* shared) { return Picture::Decode(*Files::Read(folder + shared)).Height(); };
+  for (int height : {1, 2, 3}) EXPECT_TRUE(shares(height));
+  std::filesystem::remove(folder + "/shared/Image_2.png");
 
   EXPECT_FALSE(Device::Has("camera"));
   Faults::Fail("Device.Ask", "DeniedForGood");
@@ -24,6 +28,9 @@ TEST(Device, KeepsWhatAPhoneWouldShare) {
   Program::Start(folder, folder);
   EXPECT_TRUE(Device::Has("camera"));
   EXPECT_EQ(Device::Id(), id);
+  EXPECT_TRUE(shares(4));
+  EXPECT_EQ(heightOf("/shared/Image.png"), 1);
+  EXPECT_EQ(heightOf("/shared/Image_3.png"), 3);
   Program::End();
 }
 
