@@ -237,6 +237,24 @@ TEST_F(PhotosTest, TheHallOfFameAndThePromotionHaveTheirPlacesInTheFeed) {
   EXPECT_EQ(Order(), "4 3 HOF 1 2 ");
 }
 
+TEST_F(PhotosTest, APromotionLeadsToItsPageIfThereIsOne) {
+  auto manifest = Storage() / "promotion/file_manager.csv";
+  for (std::string page : {"", "https://example.com/join"}) {
+    if (!page.empty())
+      Files::Write(manifest,
+                   "file_name,update_date,expiration_date,url,header_en\n"
+                   "hof_join.png,2026-01-01-00:00,2999-01-01-00:00," +
+                       page + ",Join in");
+    Game.Restart();
+    OpenHallOfFame();
+    Await([] { return Feed().HallOfFamePromotionCell.Get() != nullptr; });
+    EXPECT_EQ(Game.IsShown("PhotoApp/Famous/Promotion/Link"), !page.empty());
+    Game.Reach("PhotoApp/Famous/Promotion/Thumbnail");
+    EXPECT_EQ(Game.IsShown("PhotoApp/DetailView/Promotion/Link"), !page.empty());
+    Game.Shot(page.empty() ? "promotion" : "promotion_with_page");
+  }
+}
+
 TEST_F(PhotosTest, ALikeInTheHallOfFameIsSeenByAnotherPlayer) {
   OpenHallOfFame();
   Game.Shot("hall_of_fame");

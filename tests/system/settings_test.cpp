@@ -94,6 +94,7 @@ TEST_F(SettingsTest, EachRowWorksAndTheQualityIsKeptAfterARestart) {
   Game.Reach("Notice/Next/Button");
   Game.Shot("notice_2");
   EXPECT_FALSE(Game.IsShown("Notice/Next") || Game.IsShown("Notice/Today"));
+  EXPECT_FALSE(Game.IsShown("Notice/Link")) << "there is no page yet";
   Game.Reach("Notice/Close");
 
   Game.Restart();

@@ -169,7 +169,8 @@ void MentoringWindowContext::OnHonorRewardSelected(int index, ItemCellContext* i
 void MentoringWindowContext::PressShareLinkButton() {
   auto invitation = Localization::Fill(ScriptLocalization::UI_Invite_Mentor::InviteMsg(),
                                        {{LocalizeParams::Name, BackendManager::UserNickName()}});
-  Device::Share({}, invitation + "\n" + Links::Url("invite"));
+  if (Links::Has("invite")) invitation += "\n" + Links::Url("invite");
+  Device::Share({}, invitation);
 }
 
 // ---- the mentor and the points

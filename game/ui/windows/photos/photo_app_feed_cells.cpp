@@ -2,6 +2,7 @@
 
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
+#include "game/foundation/links.h"
 #include "game/foundation/localize_extensions.h"
 #include "game/foundation/text_util.h"
 #include "game/logic/game_logic.h"
@@ -21,9 +22,9 @@ FIELDS(PhotoAppFeedCellContext, IsLiked, LikeDescription, LikedManagers, IsNearS
        OnClickSetting)
 FIELDS(PhotoAppRemoteFeedCellContext, OnClickThumbnail)
 FIELDS(PhotoAppHallOfFameFeedCellContext, IsLiked, LikeCount, HasPicture)
-FIELDS(PhotoAppPromotionFeedCellContext, OnClickLinkButton)
-FIELDS(PhotoAppScrollableFeedCellContext, FeedCellContexts, NavigationDotContexts, Page, IsOnHallOfFamePage, LogoInfo,
-       IsLiked, LikeDescription, OnClickLike, OnClickLinkButton, OnClickCloseButton)
+FIELDS(PhotoAppPromotionFeedCellContext, HasLink, OnClickLinkButton)
+FIELDS(PhotoAppScrollableFeedCellContext, FeedCellContexts, NavigationDotContexts, Page, IsOnHallOfFamePage, HasLink,
+       LogoInfo, IsLiked, LikeDescription, OnClickLike, OnClickLinkButton, OnClickCloseButton)
 
 namespace {
 PhotoAppFeedContext& Feed() { return *ContextOf<PhotoAppWindowContext>()->PhotoAppFeed.Get(); }
@@ -149,6 +150,7 @@ PhotoAppPromotionFeedCellContext::PhotoAppPromotionFeedCellContext(std::shared_p
     : IsIncludedInHallOfFame(model->IsIncludedInHallOfFame()), _model(std::move(model)) {
   Id = _model->Id;
   PhotoTexture.Set(_model->Image);
+  HasLink.Set(Links::IsPage(_model->Url));
 }
 
 std::string PhotoAppPromotionFeedCellContext::GetHeaderTextOfCurrentLanguage(const TextMap& headers) {
@@ -196,6 +198,8 @@ void PhotoAppScrollableFeedCellContext::Refresh() {
   LogoInfo.Set(famous ? famous->LogoInfo.Get() : nullptr);
   IsLiked.Set(famous && famous->IsLiked.Get());
   LikeDescription.Set(famous ? famous->LikeDescription.Get() : "");
+  auto promotion = dynamic_cast<PhotoAppPromotionFeedCellContext*>(page);
+  HasLink.Set(promotion && promotion->HasLink.Get());
 }
 
 void PhotoAppScrollableFeedCellContext::OnClickLike() {

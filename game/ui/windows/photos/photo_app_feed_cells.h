@@ -78,6 +78,7 @@ class PhotoAppHallOfFameFeedCellContext : public PhotoAppRemoteFeedCellContext {
 class PhotoAppPromotionFeedCellContext : public PhotoAppRemoteFeedCellContext {
  public:
   const bool IsIncludedInHallOfFame;
+  Property<bool> HasLink;
 
   explicit PhotoAppPromotionFeedCellContext(std::shared_ptr<PromotionFeedModel> model);
   void Initialize() override { Refresh(); }
@@ -95,7 +96,7 @@ class PhotoAppScrollableFeedCellContext : public PhotoAppFeedCellBaseContext {
   Collection<PhotoAppFeedCellBaseContext> FeedCellContexts;
   Collection<BoolContext> NavigationDotContexts;
   Property<int> Page;  // a swipe turns it
-  Property<bool> IsOnHallOfFamePage;
+  Property<bool> IsOnHallOfFamePage, HasLink;
   Property<std::shared_ptr<LogoContext>> LogoInfo;
   Property<bool> IsLiked;
   Property<std::string> LikeDescription;

@@ -2,6 +2,7 @@
 
 #include "game/app/services/service_settings.h"
 #include "game/foundation/collection_extensions.h"
+#include "game/foundation/links.h"
 #include "game/foundation/text_util.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -39,8 +40,7 @@ NoticeCellContext::NoticeCellContext(const NoticePayload& notice)
     if (comma != std::string::npos) term = term.substr(comma + 1, term.find(',', comma + 1) - comma - 1);
   }
   ConfirmButtonTextTerm.Set(Localization::Find(term) ? term : ScriptTerms::UI_Notice_Button::Confirm);
-  auto isPageOf = [&](const std::string& scheme) { return _url.starts_with(scheme) && _url != scheme; };
-  IsUrlIncluded.Set((isPageOf("http://") || isPageOf("https://")) && _url != ServiceSettings::Get("NoticeWithoutLink"));
+  IsUrlIncluded.Set(Links::IsPage(_url) && _url != ServiceSettings::Get("NoticeWithoutLink"));
 }
 
 void NoticeCellContext::PressConfirmButton() {
