@@ -62,7 +62,7 @@ Task<StorePurchase> AskPlayer(std::string id, std::string payer) {
   try {
     Files::Write(File(), pending.dump());
   } catch (const std::exception&) {  // a purchase that cannot be stored is not made
-    co_return StorePurchase{.ProductId = id, .Error = "PurchasingUnavailable"};
+    co_return StorePurchase{.ProductId = id, .Error = "DeviceFull"};
   }
   co_return ReadPurchase(purchase);
 }

@@ -10,7 +10,7 @@ struct StorePurchase {
   std::string ProductId, TransactionId;
   std::string Receipt;  // JSON, with the "product" and its "order"
   std::string Payer;    // the player's name as given by the game; empty: whoever is playing
-  std::string Error;    // such as "UserCancelled"
+  std::string Error;    // such as "UserCancelled", or "DeviceFull" if there is no room to note the purchase
 };
 
 // Delivers a purchase only after checking its signature.

@@ -35,7 +35,6 @@
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
-#include "texts/Backend.h"
 #include "texts/Item.h"
 #include "texts/UI.h"
 
@@ -219,9 +218,5 @@ void ProgressMessages::TellOfFullDevice() {
   auto canTell = [] {
     return UINavigation::ContainsWindow(WindowName::Home) && !UINavigation::ContainsWindow(WindowName::Confirm);
   };
-  After(Until(canTell), [] {
-    ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::Backend::Device_Full(),
-                                      .Text = ScriptLocalization::Backend::Device_Full_Exp(),
-                                      .TitleColor = ConfirmPopup::WarningColor});
-  });
+  After(Until(canTell), ContextControl::TellOfFullDevice);
 }

@@ -1,8 +1,6 @@
 #include <SQLiteCpp/SQLiteCpp.h>
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 
-#include <csignal>
 #include <random>
 
 #include "services/faults.h"
@@ -15,6 +13,7 @@
 #include "game/save/save_load_facade.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/confirm_window_context.h"
+#include "tests/full_disk.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 #include "texts/Backend.h"
@@ -246,18 +245,14 @@ TEST(FullDevice, IsReportedOnceAndSavingResumesLater) {
     return condition();
   };
   auto isTold = [&] { return game.IsShown("Confirm/Buttons/Confirm"); };
-  rlimit roomy{};
-  getrlimit(RLIMIT_FSIZE, &roomy);
-  rlimit full{1, roomy.rlim_max};
-  std::signal(SIGXFSZ, SIG_IGN);
-  setrlimit(RLIMIT_FSIZE, &full);
+  std::optional<FullDisk> disk(std::in_place);
   resources()->AddAdPoint(5);
   bool wasTold = waitFor(isTold);
   auto text = ContextOf<ConfirmWindowContext>()->Contents.Get();
   if (wasTold) ContextOf<ConfirmWindowContext>()->PressConfirm();
   game.RunSeconds(1);
   bool wasToldAgain = waitFor(isTold);
-  setrlimit(RLIMIT_FSIZE, &roomy);
+  disk.reset();
 
   EXPECT_EQ(text, Localization::Text("Backend/Device_Full_Exp"));
   EXPECT_TRUE(wasTold && !wasToldAgain);

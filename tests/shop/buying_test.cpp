@@ -7,10 +7,12 @@
 #include "game/ui/connection_cover.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "game/ui/windows/system/confirm_window_context.h"
 #include "services/game_server_store.h"
 #include "services/store.h"
 #include "tests/balance.h"
 #include "tests/fame_for.h"
+#include "tests/full_disk.h"
 #include "tests/shop/shop_game.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
@@ -263,6 +265,26 @@ TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameIsClosed) {
   EXPECT_EQ(Gems(), gems + bought);
   EXPECT_EQ(Saved::Resources()->ChargedGem, bought);
   EXPECT_TRUE(GameLogic::Shop().GetStorageProducts().empty());
+}
+
+TEST_F(BuyingTest, AFullDiskIsToldToWhoeverConfirmsAPurchaseAndNothingIsPaid) {
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
+  std::vector<std::string> answers;
+  {
+    FullDisk disk;
+    Game.RunUntil([this] { return Game.IsShown("Confirm/Buttons/Confirm"); });  // the save tells of it only once
+    Game.Tap("Confirm/Buttons/Confirm");
+    for (int time = 0; time < 2; time++) {
+      Game.Order(SmallGems);
+      Game.Tap("Card/Buy");
+      answers.push_back(ContextOf<ConfirmWindowContext>()->Contents.Get());
+      Game.Tap("Confirm/Buttons/Confirm");
+    }
+  }
+  EXPECT_EQ(answers, std::vector(2, ScriptLocalization::Backend::Device_Full_Exp()));
+  EXPECT_TRUE(Store::Unconfirmed().empty());
+  Game.PayAtStore(SmallGems);
+  EXPECT_EQ(Game.Bought(SmallGems), 1);
 }
 
 TEST_F(BuyingTest, WhatIsUnpackedWhileTheGameLoadsIsShownOnceAtHome) {

@@ -108,6 +108,7 @@ Task<bool> IAPController::Buy(std::string sku, Action onProductGive) {
             {"fail_reason", EnumName(reason)},
             {"order_id", IAPManager::GetProductOrderId(*purchase)}});
     Log::Info("[IAPController] OnCompleteProcessPurchase : {}", EnumName(reason));
+    if (reason == IAPFailReason::DEVICE_FULL) ContextControl::TellOfFullDevice();
     co_return false;
   }
   Grant(*purchase, onProductGive);

@@ -115,7 +115,8 @@ IAPFailReason IAPManager::FailReasonOf(const StorePurchase& purchase) {
                                                                {"SignatureInvalid", SIGNATURE_INVALID},
                                                                {"UserCancelled", USER_CANCELLED},
                                                                {"PaymentDeclined", PAYMENT_DECLINED},
-                                                               {"DuplicateTransaction", DUPLICATE_TRANSACTION}};
+                                                               {"DuplicateTransaction", DUPLICATE_TRANSACTION},
+                                                               {"DeviceFull", DEVICE_FULL}};
   auto reason = reasons.find(purchase.Error);
   return reason == reasons.end() ? UNKNOWN : reason->second;
 }

@@ -5,7 +5,7 @@
 #include "game/foundation/singleton.h"
 
 ENUM(IAPFailReason, NONE, PURCHASING_UNAVAILABLE, EXISTING_PURCHASE_PENDING, PRODUCT_UNAVAILABLE, SIGNATURE_INVALID,
-     USER_CANCELLED, PAYMENT_DECLINED, DUPLICATE_TRANSACTION, UNKNOWN)
+     USER_CANCELLED, PAYMENT_DECLINED, DUPLICATE_TRANSACTION, DEVICE_FULL, UNKNOWN)
 
 // The store's side of a purchase with real money; IAPController has the game's side. The store keeps a purchase, and
 // reports it again at each start, until it is confirmed.
