@@ -1,3 +1,5 @@
+#include <ostream>
+
 #include "engine/core/device_clock.h"
 
 namespace engine {
@@ -88,5 +90,9 @@ int DateTime::Hour() const { return static_cast<int>(Ticks / (3600 * TicksPerSec
 int DateTime::Minute() const { return static_cast<int>(Ticks / (60 * TicksPerSecond) % 60); }
 int DateTime::Second() const { return static_cast<int>(Ticks / TicksPerSecond % 60); }
 int DateTime::Weekday() const { return static_cast<int>((Ticks / TicksPerDay + 1) % 7); }
+
+void PrintTo(const DateTime& time, std::ostream* out) {
+  *out << (time.IsNever() ? "never" : time.Text("yyyy-MM-dd HH:mm:ss.fff"));
+}
 
 }  // namespace engine

@@ -35,4 +35,6 @@ struct DateTime {
   auto operator<=>(const DateTime& other) const { return Ticks <=> other.Ticks; }
 };
 
+void PrintTo(const DateTime& time, std::ostream* out);  // so that a failed test shows the date
+
 }  // namespace engine
