@@ -121,8 +121,11 @@ bool ClockHistory::WasBehind(size_t index, DateTime latestEnd) const {
 
 bool ClockHistory::WasBatteryEmpty() const {
   if (_stretches.size() < 3) return false;  // the first one is the opening
-  auto &battery = _stretches.back(), &before = _stretches.end()[-2];
-  return battery.End < before.End - LongBehind && battery.Length() < LittleWrong;
+  auto &battery = _stretches.back(), &before = _stretches.end()[-2], &earlier = _stretches.end()[-3];
+  if (battery.End >= before.End - LongBehind || battery.Length() >= LittleWrong) return false;
+  // It shows a time that has passed, or goes on from its last one. A later time is that of the earlier clock, which is
+  // back after one that was ahead.
+  return battery.Begin < std::max(earlier.End, _batteryClock) + LongNight || battery.Begin >= before.Begin;
 }
 
 // Whether the clock before the latest one shows what it would show by now, or later if this battery is known.
