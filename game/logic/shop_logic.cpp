@@ -223,13 +223,18 @@ void ShopLogic::UpdateProductStatus() {
   auto unpacked = Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem);
   int day = LocalDaysSince(unpacked) + 1;
   if (unpacked != DateTime() && day > DaysOfDailyGems) return;  // it may end on a 31st day, without gems
+  auto& month = *Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem);
+  if (month.DaysPaid >= DaysOfDailyGems) return;  // a clock that leaps begins more days than there are
+  month.DaysPaid++;
+  month.Changed();
   GrantDailyGem(day);
   Saved::Times()->SaveTimerNow(TimerKey::DailyGemLastGrantedTime);
 }
 
 // For a month that begins while another one is running: the player paid for them on different accounts or devices.
 void ShopLogic::GrantRestOfDailyGems(DateTime unpacked) {
-  int left = DaysOfDailyGems - LocalDaysSince(unpacked) - 1;
+  auto month = Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem);
+  int left = DaysOfDailyGems - std::max(LocalDaysSince(unpacked) + 1, month ? month->DaysPaid : 0);
   if (!unpacked.IsNever() && left > 0) GrantDailyGem(DaysOfDailyGems, left);
 }
 

@@ -199,6 +199,7 @@ void ShopLogic::GrantAdditionalRewardsForProduct(int shopIndex) {
   if (shopIndex == ProductId::DailyGem) {
     GrantRestOfDailyGems(Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem));
     GrantDailyGem(1);
+    if (auto month = Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)) month->DaysPaid = 1;
     Saved::Times()->SaveTimerNow(TimeDataModel::TimerKey::DailyGemLastGrantedTime);
   }
 }

@@ -156,13 +156,16 @@ bool GoOnWithMonth(ClockHistory::EndedTime& month, int product, DateTime now) {
   bool goesOn = month.End > now && !isAnotherRunning && !isPaidOut;
   if (goesOn) lost -= month.End - now;
   auto days = std::chrono::round<std::chrono::days>(lost).count() - month.SecondsGivenBack / SecondsPerDay;
+  days = std::min<int64_t>(days, PaidMonth.count() - month.DaysPaid);
   if (days > 0) {
+    month.DaysPaid += days;
     month.SecondsGivenBack += days * SecondsPerDay;
     GameLogic::WhenReady([=] { GameLogic::Shop().GrantDailyGem(PaidMonth.count(), days); });
   }
   if (!goesOn) return false;
   if (purchase->Count == 0) purchase->AddCount(month.Begin);
   purchase->StorageGrantDate = month.Begin;
+  purchase->DaysPaid = month.DaysPaid;
   purchase->Changed(true);
   return true;
 }
@@ -177,8 +180,8 @@ void GoOnWithPaidTimes(DateTime now) {
 
 }  // namespace
 
-void NoteEnd(const std::string& paid, DateTime begin, DateTime end) {
-  Saved::Times()->Clock.AddEndedTime(paid, begin, end);
+void NoteEnd(const std::string& paid, DateTime begin, DateTime end, int daysPaid) {
+  Saved::Times()->Clock.AddEndedTime(paid, begin, end, daysPaid);
   Saved::Times()->Changed();
 }
 

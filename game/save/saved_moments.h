@@ -7,6 +7,6 @@ namespace SavedMoments {
 void FitTo(DateTime now);
 
 // Notes the end of a paid time, such as a barista's, or a product's month.
-void NoteEnd(const std::string& paid, DateTime begin, DateTime end);
+void NoteEnd(const std::string& paid, DateTime begin, DateTime end, int daysPaid = 0);
 
 }  // namespace SavedMoments

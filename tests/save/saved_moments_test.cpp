@@ -180,6 +180,31 @@ TEST_F(MonthsOfGemsTest, AFinishedMonthStaysOverWhenTheClockGoesBack) {
   EXPECT_EQ(DaysPaid(), 30 + 7);
 }
 
+TEST_F(MonthsOfGemsTest, EachPaysThirtyDaysHoweverOftenTheClockIsAhead) {
+  constexpr int ahead = 100;
+  Unpack();
+  for (int day = 0; day < 70; day++) {
+    for (int start = 0; start < 3; start++) {
+      Visit(day + ahead);
+      if (day == 10 && start == 0) Unpack();  // the first one seems to be over
+      Visit(day);
+    }
+  }
+  EXPECT_EQ(DaysPaid(), 2 * 30);
+}
+
+// Otherwise its return, after one that was behind, would look like an absence.
+TEST_F(MonthsOfGemsTest, TheRightClockIsRememberedEvenIfItWasSeenForAnHour) {
+  constexpr int right = 100, ahead = 10 * 365;  // compared with the first clock, which is behind
+  Visit(ahead);
+  Visit(right);
+  Unpack();
+  Visit(ahead);
+  for (int day = 1; day < 8; day++) Visit(day);
+  for (int day = 8; day < 40; day++) Visit(day + right);
+  EXPECT_EQ(DaysPaid(), 30);
+}
+
 TEST_F(SavedMomentsTest, NothingWaitsAfterAClockThatWasAheadIsCorrected) {
   auto now = Clock::UtcNow();
   Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);

@@ -34,7 +34,7 @@ void ClockHistory::Stretch::Store(SaveFields& save) {
 bool ClockHistory::Stretch::WasWrong() const { return std::chrono::abs(Place - End) > LittleWrong; }
 
 void ClockHistory::EndedTime::Store(SaveFields& save) {
-  save("paid", Paid, "b", Begin, "e", End, "ovr", Over, "back", SecondsGivenBack);
+  save("paid", Paid, "b", Begin, "e", End, "ovr", Over, "back", SecondsGivenBack, "dys", DaysPaid);
 }
 
 void ClockHistory::Store(SaveFields& save) {
@@ -162,7 +162,7 @@ bool ClockHistory::IsBatteryClockHereToStay() const {
 
 // ---- paid times that have run out
 
-void ClockHistory::AddEndedTime(const std::string& paid, DateTime begin, DateTime end) {
+void ClockHistory::AddEndedTime(const std::string& paid, DateTime begin, DateTime end, int daysPaid) {
   auto leap = _stretches.empty() ? OpeningDay : _stretches.back().Begin;
   if (begin > leap - Between) return;  // it ran from beginning to end without a leap
   auto& time = EndedTimes.emplace_back();
@@ -170,6 +170,7 @@ void ClockHistory::AddEndedTime(const std::string& paid, DateTime begin, DateTim
   time.Begin = begin;
   time.End = end;
   time.Over = std::max(end, leap);
+  time.DaysPaid = daysPaid;
   if (EndedTimes.size() > MostEndedTimes) EndedTimes.erase(EndedTimes.begin());
 }
 

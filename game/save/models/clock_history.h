@@ -35,6 +35,7 @@ class ClockHistory : public SaveRecord {
     DateTime Begin, End;       // when it was meant to begin and end
     DateTime Over;             // when the clock was first seen past its end
     int SecondsGivenBack = 0;  // so far
+    int DaysPaid = 0;          // of a month of gems
 
     void Store(SaveFields& save) override;
   };
@@ -49,7 +50,7 @@ class ClockHistory : public SaveRecord {
   // Whether the clock of an empty battery is not put right this time. Then its day counts after all.
   bool IsBatteryClockHereToStay() const;
 
-  void AddEndedTime(const std::string& paid, DateTime begin, DateTime end);
+  void AddEndedTime(const std::string& paid, DateTime begin, DateTime end, int daysPaid);
   TimeSpan LostOf(const EndedTime& time) const;  // to a wrong clock; 0 or less if it really came to its end
 
  private:

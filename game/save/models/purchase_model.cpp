@@ -12,7 +12,7 @@ int SecondsToMonthAfter(DateTime date) {
 PurchaseModel::PurchaseModel(int index) : Index(index), PurchasedDate(ServerClock::DateTimeUtcNow()) {}
 
 void PurchaseModel::Store(SaveFields& save) {
-  save("idx", Index, "pd", ToMinute{PurchasedDate}, "sgd", ToMinute{StorageGrantDate}, "cnt", Count);
+  save("idx", Index, "pd", ToMinute{PurchasedDate}, "sgd", ToMinute{StorageGrantDate}, "cnt", Count, "dys", DaysPaid);
 }
 
 void PurchaseModel::AddCount(std::optional<DateTime> purchasedDate) { StartPeriod(Count + 1, purchasedDate); }

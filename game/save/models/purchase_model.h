@@ -9,6 +9,7 @@ class PurchaseModel : public SaveRecord {
   DateTime PurchasedDate;     // the last purchase
   DateTime StorageGrantDate;  // when the monthly reward was last taken; IsNever() if not since the purchase
   int Count = 0;
+  int DaysPaid = 0;  // of a month of gems, which would pay too many if a clock leaps again and again
 
   explicit PurchaseModel(int index = 0);
   void Store(SaveFields& save) override;

@@ -229,7 +229,7 @@ void ShopDataModel::RenewPurchaseLimits() {
     bool isMonth = row->ResetType == DataTable::ShopResetType::AfterMonth;
     if (isMonth)
       SavedMoments::NoteEnd(std::to_string(purchase.Index), purchase.StorageGrantDate,
-                            purchase.StorageGrantDate + DateTimeUtil::Constant::PaidMonth);
+                            purchase.StorageGrantDate + DateTimeUtil::Constant::PaidMonth, purchase.DaysPaid);
     purchase.ResetCount();
     // Another month is waiting in the storage.
     if (isMonth && IsPurchasedProductInStorage(purchase.Index)) purchase.AddCount();
