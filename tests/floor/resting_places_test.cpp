@@ -1,19 +1,8 @@
 #include "engine/assets/catalog.h"
+#include "tests/pixels_of.h"
 #include "tests/rule_test.h"
 
 namespace {
-
-// How many pixels of an object are visible.
-int PixelsOf(SceneObject& object, const Camera& camera) {
-  constexpr int width = 300;
-  auto with = camera.Shoot(width, width).Pixels();
-  object.SetActive(false);
-  auto without = camera.Shoot(width, width).Pixels();
-  object.SetActive(true);
-  int count = 0;
-  for (size_t pixel = 0; pixel < with.size(); pixel += 4) count += with.compare(pixel, 4, without, pixel, 4) != 0;
-  return count;
-}
 
 struct RestingPlaces : RuleTest {
   static std::vector<SceneObject*> SpawnAll() {

@@ -1,6 +1,9 @@
+#include "engine/device/video_player.h"
 #include "game/app/assets/reference_containers.h"
 #include "game/cafe/towers/tower.h"
+#include "tests/pixels_of.h"
 #include "tests/rule_test.h"
+#include "tests/test_game.h"
 
 namespace {
 
@@ -32,6 +35,19 @@ TEST_F(PartsInFront, OfAMachineThatLeans) {
     }
     tower.Destroy();
   }
+}
+
+TEST_F(PartsInFront, OfTheMiniroomsWall) {
+  LookFrom({0, 16, -47}, {10, 0, 0}, 35);
+  EXPECT_GT(PixelsOf(*Assets::Get<Template>("mini_room").Spawn().Find("Room/Window/Frame"), Eye), 0);
+}
+
+TEST(OpeningFilm, ALampLightsTheStreet) {
+  TestGame game;
+  game.Boot();
+  game.RunSeconds(2.5);
+  auto& set = *Scenes::FindFirst<VideoPlayer>()->Object().Find("Set");
+  EXPECT_GT(PixelsOf(*set.Find("lamp/Pool"), *set.Find("Camera")->Get<Camera>()), 0);
 }
 
 }  // namespace
