@@ -37,6 +37,17 @@ TEST_F(PartsInFront, OfAMachineThatLeans) {
   }
 }
 
+TEST_F(PartsInFront, OfACalicoThatTurnsHerHead) {
+  auto& head = *Assets::Get<Template>("Cat_20006").Spawn().Find("Model/Body/Head");
+  for (float seat : {-6, 0, 6})
+    for (vec3 turn : {vec3(0), vec3(2, 18, 4), vec3(0, -14, -3)}) {
+      LookFrom({-seat, 22, -71}, {10, seat * 0.8f, 0}, 10);
+      head.LocalRotation = FromDegrees(turn);
+      for (auto patch : {"PatchLeft", "PatchRight"})
+        EXPECT_GT(PixelsOf(*head.Find(patch), Eye), 2000) << patch << " on seat " << seat << ", turned by " << turn.y;
+    }
+}
+
 TEST_F(PartsInFront, OfTheMiniroomsWall) {
   LookFrom({0, 16, -47}, {10, 0, 0}, 35);
   EXPECT_GT(PixelsOf(*Assets::Get<Template>("mini_room").Spawn().Find("Room/Window/Frame"), Eye), 0);
