@@ -7,6 +7,13 @@
 #include "tests/floor/climber.h"
 
 namespace {
+constexpr int FirstCat = 20000, SecondCat = 20001;
+
+void SitDown() {
+  for (auto& cat : CafeSceneManager::Instance()->SpecialCats)
+    if (cat) cat->MoveToSeat();
+}
+
 class GuestsTest : public CafeTest {};
 
 TEST_F(GuestsTest, TheFirstGuestSitsDownSoonAfterTheBarStands) {
@@ -15,7 +22,7 @@ TEST_F(GuestsTest, TheFirstGuestSitsDownSoonAfterTheBarStands) {
 }
 
 TEST_F(GuestsTest, NobodyTurnsRoundInOneFrame) {
-  constexpr int Moth = 11008, FirstCat = 20000, SecondCat = 20001;
+  constexpr int Moth = 11008;
   // The most degrees that a figure turns in a frame after this.
   auto sharpestTurn = [&](Component& who, double seconds, const Action& begin) {
     auto& model = *who.Object().Find("Model");
@@ -37,21 +44,39 @@ TEST_F(GuestsTest, NobodyTurnsRoundInOneFrame) {
   _game.RunSeconds(1);
   EXPECT_LT(sharpestTurn(*manager->VisitorCat, 1, [&] { manager->LeaveVisitorCat(); }), softly) << "a guest that goes";
 
-  auto sitDown = [&] {
-    for (auto& cat : manager->SpecialCats)
-      if (cat) cat->MoveToSeat();
-  };
   manager->CreateSpecialCat(FirstCat, 0);
-  sitDown();
+  SitDown();
   auto& first = *manager->SpecialCats[0];
   RunUntil([&] { return first.IsReachTarget(); }, 20);
   _game.RunSeconds(1);
   manager->CreateSpecialCat(SecondCat, 1);
-  EXPECT_LT(sharpestTurn(first, 3, sitDown), softly) << "a cat that makes room for another one";
+  EXPECT_LT(sharpestTurn(first, 3, SitDown), softly) << "a cat that makes room for another one";
 
   auto mouse = ObjectFactory::CreateManagerMouse(Moth);
   RunUntil([&] { return mouse->State == MouseState::Idle; });
   EXPECT_LT(sharpestTurn(*mouse, 5, [&] { mouse->ShowSpecialAction("S"); }), softly) << "a manager after its show";
+}
+
+TEST_F(GuestsTest, CatsWalkPastEachOther) {
+  constexpr float room = 2.5f;  // with less, the things they carry would change which of them is in front
+  auto manager = CafeSceneManager::Instance();
+  auto& first = manager->CreateSpecialCat(FirstCat, 0);
+  SitDown();
+  RunUntil([&] { return first.IsReachTarget(); }, 20);
+  auto& second = manager->CreateSpecialCat(SecondCat, 1);
+  auto nearestIn = [&](double seconds) {
+    float nearest = INFINITY;
+    for (double passed = 0; passed < seconds; passed += 1. / 30) {
+      _game.RunSeconds(1. / 30);
+      nearest = std::min(nearest, glm::distance(first.Object().Position(), second.Object().Position()));
+    }
+    return nearest;
+  };
+  SitDown();
+  EXPECT_GT(nearestIn(10), room);
+  EXPECT_TRUE(second.IsReachTarget());
+  manager->LeaveSpecialCat(0);
+  EXPECT_GT(nearestIn(2), room);
 }
 
 TEST_F(GuestsTest, ACoffeeOutlivesItsGuest) {

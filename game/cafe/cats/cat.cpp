@@ -22,6 +22,16 @@ void Cat::WearAnyOf(const std::vector<std::vector<std::string>>& groups) {
   Skeleton().Wear(skins);
 }
 
+// Past another cat it walks closer to the bar, so that it stays in front, whatever they carry.
+Tween Cat::WalkTo(float x, double seconds, bool isPastAnother) {
+  constexpr float closer = 3, step = 4;
+  auto begin = Object().Position();
+  vec3 end(x, 0, SeatLine);
+  std::vector<vec3> way{end};
+  if (isPastAnother) way = {begin + vec3(step, 0, -closer), end + vec3(-step, 0, -closer), end};
+  return Object().MoveAlong(way, seconds).Curve(Ease::Linear);
+}
+
 void Cat::ShowFromSide(bool isToRight) {
   Object().LocalScale.x = isToRight ? 1 : -1;  // mirrored, so that its face is visible in both directions
   Skeleton().Play(BodyTrack, "Side_Walk", true);
@@ -90,10 +100,8 @@ void Cat::Leave() {
   StopRoutines();
   Skeleton().Clear();
   ShowFromSide(true);
-  auto end = Object().Position();
-  end.x = RightEdge;
   _walk.Stop();
-  _walk = Object().MoveTo(end, seconds).Curve(Ease::Linear).OnEnd([self = Ref(this)] {
+  _walk = WalkTo(RightEdge, seconds, LeavesPastAnother()).OnEnd([self = Ref(this)] {
     if (self) self->Object().Destroy();
   });
 }

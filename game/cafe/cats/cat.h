@@ -23,7 +23,9 @@ class Cat : public Component {
   static constexpr float LeftEdge = -45, RightEdge = 45, SeatLine = 20;
 
   virtual void OnInitialized() = 0;
+  virtual bool LeavesPastAnother() const { return false; }
   engine::Skeleton& Skeleton() const { return *Object().Get<engine::Skeleton>(); }
+  Tween WalkTo(float x, double seconds, bool isPastAnother = false);
   void ShowFromSide(bool isToRight);
   void ShowFromFront();
   void ShowMenu(int menuIndex);

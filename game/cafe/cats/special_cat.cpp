@@ -31,12 +31,11 @@ void SpecialCat::MoveToSeat() {
   _seat = cats[0] && cats[1] ? (cats[0].Get() == this ? CatSeat::Left : CatSeat::Right) : CatSeat::Center;
   if (_seat == old) return;
   float speed = static_cast<float>(Random::Real(_catData->SpeedMin, _catData->SpeedMax));
-  auto place = Object().Position();
-  float way = std::abs(PlaceOf(_seat) - place.x);
-  place.x = PlaceOf(_seat);
+  float way = std::abs(PlaceOf(_seat) - Object().Position().x);
+  bool isPastAnother = old == CatSeat::FarLeft && _seat == CatSeat::Right;
   ShowFromSide(old < _seat);
   _walk.Stop();
-  _walk = Object().MoveTo(place, way / speed).Curve(Ease::Linear).OnEnd([self = Ref(this)] {
+  _walk = WalkTo(PlaceOf(_seat), way / speed, isPastAnother).OnEnd([self = Ref(this)] {
     if (self && !self->_isLeaving) self->ShowFromFront();
   });
 }

@@ -10,6 +10,7 @@ class SpecialCat : public Cat {
 
  protected:
   void OnInitialized() override;
+  bool LeavesPastAnother() const override { return _seat == CatSeat::Left; }
 
  private:
   CatSeat _seat = CatSeat::FarLeft;

@@ -23,7 +23,7 @@ void VisitorCat::OnInitialized() {
              Choices("Fur", {10000, 10001, 10002})});
   Object().SetPosition({LeftEdge, 0, SeatLine});
   ShowFromSide(true);
-  _walk = Object().MoveTo({0, 0, SeatLine}, -LeftEdge / speed).Curve(Ease::Linear).OnEnd([self = Ref(this)] {
+  _walk = WalkTo(0, -LeftEdge / speed).OnEnd([self = Ref(this)] {
     if (self && !self->_isLeaving) self->SitDown();
   });
 }
