@@ -253,6 +253,28 @@ TEST_F(TowersTest, AGuestLeapsOntoASeatAndKeepsIt) {
   EXPECT_EQ(chair.GuestCount(), 1);
 }
 
+TEST_F(TowersTest, AGuestThatThePlayerLooksAtStaysBright) {
+  auto& chair = Build<RestTower>(Armchair);
+  auto& mouse = SceneObject::Create("Mouse");
+  auto camera = CameraManager::Instance();
+  auto expectBright = [&](bool isBright, const char* when) {
+    _game.RunSeconds(0.5);  // until the veil has gone
+    for (auto part : {"Figures/Figure0", "Chair"})
+      EXPECT_EQ(chair.Object().Find(part)->EffectiveLayer() == Names("Spotlight"), isBright) << part << " " << when;
+  };
+  chair.GuestVisit(mouse);
+  camera->Spotlight(&mouse);
+  expectBright(true, "with the guest");
+  camera->Spotlight(&chair.Object());
+  expectBright(true, "by itself");
+  camera->Spotlight(nullptr);
+  expectBright(false, "after that");
+  camera->Spotlight(&mouse);
+  _game.RunSeconds(0.1);
+  chair.GuestExit(mouse);
+  expectBright(false, "when the guest has gone");
+}
+
 TEST_F(TowersTest, CheeseWaitsAtARestTowerWhereverThePlayerGoes) {
   Build<RestTower>(Armchair);
   auto chair = [] { return Tower::GetAll<RestTower>().at(0); };

@@ -113,6 +113,12 @@ void RestTower::ShowHost() {
   if (auto host = Object().Find("RestManager")) host->Get<Animator>()->Set("Manager", GuestCount() == 0 ? 0 : 1);
 }
 
+// When the player looks at a guest, the whole place is bright, because the guest sits between its parts.
+void RestTower::LateFrame() {
+  auto watched = std::ranges::find_if(_seats, [](auto& seat) { return seat.Guest && !seat.Guest->Layer.IsEmpty(); });
+  for (auto& part : Object().Children()) part->Layer = watched == _seats.end() ? Names() : watched->Guest->Layer;
+}
+
 // In the next frame, because the mice themselves may change after this tower hears of it.
 void RestTower::DressGuests() {
   After(NextFrame(), [this] {

@@ -18,6 +18,7 @@ class RestTower : public Tower {
   bool CheckFocusInterrupted() override;  // collects the cheese
   void OnClickBubble() override;
   void MoveTower(int newSeat) override;
+  void LateFrame() override;
   void Destroyed() override;
   void CountSeconds();  // saves the seconds that have earned something since the last call
 
