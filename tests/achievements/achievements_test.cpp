@@ -49,9 +49,13 @@ struct AchievementTest : testing::Test {
 TEST_F(AchievementTest, AClaimIsCelebratedInTheRoomAndItsTrophyStays) {
   auto home = CameraPlace();
   int gems = Saved::Resources()->Gem();
-  Achievements().AddAchievementValue(TrackOf(AchievementType::CollectTip),
-                                     AchievementLogic::GetAchievementCondition(14000));
+  int track = TrackOf(AchievementType::CollectTip);
+  Achievements().AddAchievementValue(track, AchievementLogic::GetAchievementCondition(14000) - 1);
+  Game.RunSeconds(0.5);
+  EXPECT_FALSE(Game.IsShown("Home/PhoneToast")) << "one is missing";
+  Achievements().AddAchievementValue(track, 1);
   Game.Shot("achievement_toast");
+  EXPECT_TRUE(Game.IsShown("Home/PhoneToast"));
   OpenList();
   Game.Shot("achievement_list");
   Game.Press("Achievement/Grant");

@@ -51,6 +51,9 @@ TEST(InteriorCollectionTest, CompletedSetsShowInTheAppAndAreAnnouncedAtHomeOneAf
   game.Expect("CollectionMessage/Title", "Complete: Window Seat");
   game.RunSeconds(4);
   EXPECT_EQ(message->MessageAlpha.Get(), 0);
+  game.ComeBack();
+  game.RunSeconds(2);
+  EXPECT_EQ(ContextOf<CollectionMessageWindowContext>()->MessageAlpha.Get(), 0) << "each is celebrated once";
 
   openApp();
   game.Expect("Interior/Set/Title", "How It Began");  // only the tiles are missing
