@@ -1,5 +1,6 @@
 #include "engine/device/video_player.h"
 #include "game/app/assets/reference_containers.h"
+#include "game/cafe/looks/skin_controller.h"
 #include "game/cafe/towers/tower.h"
 #include "tests/pixels_of.h"
 #include "tests/rule_test.h"
@@ -19,19 +20,36 @@ struct PartsInFront : RuleTest {
 };
 
 TEST_F(PartsInFront, OfAMachineThatLeans) {
-  constexpr int width = 100, clearly = 60, few = 25;
-  LookFrom({45, 45, -150}, {14, -17, 0}, 7);
-  for (auto& [index, model] : CafeReferenceContainer::Instance().PrefabTowerDict) {
-    if (KindOfTower(index) != TowerType::Menu) continue;
-    auto& tower = model.Spawn();
+  auto mostJumpsOf = [&](SceneObject& tower) {
+    constexpr int width = 100, clearly = 60;
+    auto jar = tower.Find("Jar");  // a blender shakes nothing else
+    auto& leaning = jar ? *jar : *tower.Find("Machine");
+    int most = 0;
     std::string before;
     for (float lean = -2; lean <= 2; lean += 0.1f) {
-      tower.Find("Machine")->LocalRotation = FromDegrees({0, 0, lean});
+      leaning.LocalRotation = FromDegrees({0, 0, lean});
       auto picture = Eye.Shoot(width, width).Pixels();
       int jumps = 0;
       for (size_t i = 0; i < before.size(); i++) jumps += std::abs(uint8_t(picture[i]) - uint8_t(before[i])) > clearly;
-      EXPECT_LT(jumps, few) << model.Name() << " at " << lean;
+      most = std::max(most, jumps);
       before = picture;
+    }
+    return most;
+  };
+  auto& tables = *DataContainer::Instance();
+  for (auto& [index, model] : CafeReferenceContainer::Instance().PrefabTowerDict) {
+    if (KindOfTower(index) != TowerType::Menu) continue;
+    std::vector<int> skins{0};  // as it came
+    for (auto& [skin, row] : tables.SkinDict)
+      if (row.Type == tables.TowerDict.Find(index)->SkinType) skins.push_back(skin);
+    auto& tower = model.Spawn();
+    for (int skin : skins) {
+      tower.Get<SkinController>()->Equip(skin);
+      Step();
+      LookFrom({45, 45, -150}, {14, -17, 0}, 7);
+      EXPECT_LT(mostJumpsOf(tower), 25) << model.Name() << " in skin " << skin << ", seen from afar";
+      LookFrom({0, 1, -35}, {-10, 0, 0}, 22);
+      EXPECT_LT(mostJumpsOf(tower), 70) << model.Name() << " in skin " << skin << ", seen from the floor";
     }
     tower.Destroy();
   }
