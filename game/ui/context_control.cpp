@@ -27,7 +27,6 @@
 #include "game/ui/windows/system/confirm_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "game/ui/windows/system/tooltip_window_context.h"
-#include "texts/Backend.h"
 #include "texts/Item.h"
 #include "texts/UI.h"
 
@@ -167,12 +166,6 @@ void OpenNotEnoughPopup(const Item& cost) {
       ToastSystemMessageAsTerm(ScriptTerms::UI::NotEnough);
       break;
   }
-}
-
-void TellOfFullDevice() {
-  OpenConfirmPopup({.Title = ScriptLocalization::Backend::Device_Full(),
-                    .Text = ScriptLocalization::Backend::Device_Full_Exp(),
-                    .TitleColor = ConfirmPopup::WarningColor});
 }
 
 bool CheckEnough(const Item& price) {

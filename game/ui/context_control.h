@@ -46,7 +46,6 @@ void ToastPhoneMessage(const PhoneToast& toast);  // waits until the start-up is
 void ToastPhoneMessage(const Picture& picture, const std::string& title, const std::string& message, Action onClick);
 Answer<bool> OpenConfirmPopup(const ConfirmPopup& popup);  // true: confirmed. Never answers after a dead end
 void OpenNotEnoughPopup(const Item& cost);                 // the reaction to a price that the player cannot pay
-void TellOfFullDevice();
 
 // If the player has too little, both open that popup and return false.
 bool CheckEnough(const Item& price);

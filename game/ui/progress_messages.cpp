@@ -35,6 +35,7 @@
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
+#include "texts/Backend.h"
 #include "texts/Item.h"
 #include "texts/UI.h"
 
@@ -151,7 +152,7 @@ void ProgressMessages::OnAwake() {
   FollowResources();
   FollowRewards();
   Listen(*PhotoAppFeedModel::OnSavedOnDevice, TellGalleryResult);
-  Listen(*SaveDataController::OnDeviceFull, &ProgressMessages::TellOfFullDevice);
+  Listen(*SaveDataController::OnDeviceFull, &ProgressMessages::TellOfUnsavedGame);
 }
 
 void ProgressMessages::FollowRecipes() { Listen(*RecipeModel::OnLevelUpAvailable, ToastRecipe); }
@@ -212,11 +213,18 @@ void ProgressMessages::AskToWaste(int64_t seconds, Answer<bool> isWanted) {
          [isWanted](bool isConfirmed) { isWanted.Give(isConfirmed); });
 }
 
-// Shown once, and never over another question, which would then count as answered.
 void ProgressMessages::TellOfFullDevice() {
+  _hasToldOfFullDevice = true;
+  ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::Backend::Device_Full(),
+                                    .Text = ScriptLocalization::Backend::Device_Full_Exp(),
+                                    .TitleColor = ConfirmPopup::WarningColor});
+}
+
+// Only if the player does not know yet, and never over another question, which would then count as answered.
+void ProgressMessages::TellOfUnsavedGame() {
   if (std::exchange(_hasToldOfFullDevice, true)) return;
   auto canTell = [] {
     return UINavigation::ContainsWindow(WindowName::Home) && !UINavigation::ContainsWindow(WindowName::Confirm);
   };
-  After(Until(canTell), ContextControl::TellOfFullDevice);
+  After(Until(canTell), [this] { TellOfFullDevice(); });
 }

@@ -5,6 +5,9 @@
 
 // Rules and the save know nothing of the screen. This listens to their events, and shows toasts, questions and popups.
 class ProgressMessages : public Singleton<ProgressMessages> {
+ public:
+  void TellOfFullDevice();  // each time that it prevents what the player wants
+
  protected:
   void OnAwake() override;
 
@@ -19,7 +22,7 @@ class ProgressMessages : public Singleton<ProgressMessages> {
 
   void TellOfUnpacked(const std::vector<int>& coreRewards, const std::vector<Item>& items, bool hasGivenWay);
   void AskToWaste(int64_t seconds, Answer<bool> isWanted);
-  void TellOfFullDevice();
+  void TellOfUnsavedGame();
 
   bool _hasToldOfFullDevice = false;
 };

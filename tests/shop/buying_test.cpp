@@ -270,18 +270,21 @@ TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameIsClosed) {
 TEST_F(BuyingTest, AFullDiskIsToldToWhoeverConfirmsAPurchaseAndNothingIsPaid) {
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   std::vector<std::string> answers;
+  bool isToldAgain = false;
+  Game.Order(SmallGems);
   {
     FullDisk disk;
-    Game.RunUntil([this] { return Game.IsShown("Confirm/Buttons/Confirm"); });  // the save tells of it only once
-    Game.Tap("Confirm/Buttons/Confirm");
     for (int time = 0; time < 2; time++) {
-      Game.Order(SmallGems);
       Game.Tap("Card/Buy");
       answers.push_back(ContextOf<ConfirmWindowContext>()->Contents.Get());
       Game.Tap("Confirm/Buttons/Confirm");
+      Game.RunSeconds(10);  // the game itself cannot be saved, either
+      isToldAgain |= Game.IsShown("Confirm/Buttons/Confirm");
+      Game.Order(SmallGems);
     }
   }
   EXPECT_EQ(answers, std::vector(2, ScriptLocalization::Backend::Device_Full_Exp()));
+  EXPECT_FALSE(isToldAgain);
   EXPECT_TRUE(Store::Unconfirmed().empty());
   Game.PayAtStore(SmallGems);
   EXPECT_EQ(Game.Bought(SmallGems), 1);

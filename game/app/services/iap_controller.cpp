@@ -15,6 +15,7 @@
 #include "game/save/save_load_facade.h"
 #include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
+#include "game/ui/progress_messages.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
@@ -108,7 +109,7 @@ Task<bool> IAPController::Buy(std::string sku, Action onProductGive) {
             {"fail_reason", EnumName(reason)},
             {"order_id", IAPManager::GetProductOrderId(*purchase)}});
     Log::Info("[IAPController] OnCompleteProcessPurchase : {}", EnumName(reason));
-    if (reason == IAPFailReason::DEVICE_FULL) ContextControl::TellOfFullDevice();
+    if (reason == IAPFailReason::DEVICE_FULL) ProgressMessages::Instance()->TellOfFullDevice();
     co_return false;
   }
   Grant(*purchase, onProductGive);
