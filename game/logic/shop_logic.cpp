@@ -220,11 +220,10 @@ void ShopLogic::OnContentUnlocked(ContentType content) {
 void ShopLogic::UpdateProductStatus() {
   if (!IsPurchasedAndReceived(ProductId::DailyGem)) return;
   if (LocalDaysSince(Saved::Times()->GetTimer(TimerKey::DailyGemLastGrantedTime)) < 1) return;
-  auto unpacked = Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem);
-  int day = LocalDaysSince(unpacked) + 1;
-  if (unpacked != DateTime() && day > DaysOfDailyGems) return;  // it may end on a 31st day, without gems
   auto& month = *Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem);
-  if (month.DaysPaid >= DaysOfDailyGems) return;  // a clock that leaps begins more days than there are
+  int day = LocalDaysSince(month.StorageGrantDate) + 1;
+  if (month.IsStorageReceived() && day > DaysOfDailyGems) return;  // it may end on a 31st day, without gems
+  if (month.DaysPaid >= DaysOfDailyGems) return;                   // a clock that leaps begins more days than there are
   month.DaysPaid++;
   month.Changed();
   GrantDailyGem(day);
@@ -232,10 +231,9 @@ void ShopLogic::UpdateProductStatus() {
 }
 
 // For a month that begins while another one is running: the player paid for them on different accounts or devices.
-void ShopLogic::GrantRestOfDailyGems(DateTime unpacked) {
-  auto month = Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem);
-  int left = DaysOfDailyGems - std::max(LocalDaysSince(unpacked) + 1, month ? month->DaysPaid : 0);
-  if (!unpacked.IsNever() && left > 0) GrantDailyGem(DaysOfDailyGems, left);
+void ShopLogic::GrantRestOfDailyGems(const PurchaseModel& month) {
+  int left = DaysOfDailyGems - std::max(LocalDaysSince(month.StorageGrantDate) + 1, month.DaysPaid);
+  if (month.IsStorageReceived() && left > 0) GrantDailyGem(DaysOfDailyGems, left);
 }
 
 void ShopLogic::GrantDailyGem(int dayNum, int days) {

@@ -5,6 +5,8 @@
 #include "game/data/tables/shop.h"
 #include "game/logic/feature_logic.h"
 
+class PurchaseModel;
+
 // Success: granted at once. IAPSuccess: paid at the store, and waiting in the storage. Failed: also if cancelled.
 ENUM(BuyProductResult, Failed, Success, IAPSuccess)
 
@@ -75,7 +77,7 @@ class ShopLogic : public FeatureLogic {
   // ---- the subscription that sends gems every day
   void UpdateProductStatus();
   void GrantDailyGem(int dayNum, int days = 1);
-  void GrantRestOfDailyGems(DateTime unpacked);  // of a month that was unpacked then, except today's
+  void GrantRestOfDailyGems(const PurchaseModel& month);  // except today's
 
   // ---- buying: takes the price and grants at once, if the player can pay, or asks the store
   Answer<BuyProductResult> BuyProduct(int shopIndex, BuyOptions options = {});

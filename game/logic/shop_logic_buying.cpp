@@ -197,9 +197,11 @@ void ShopLogic::ProcessAdditionalCoreRewardLogic(const std::vector<int>& coreRew
 void ShopLogic::GrantAdditionalRewardsForProduct(int shopIndex) {
   if (shopIndex == ProductId::SpecialFacility1) GameLogic::PaidCheeseTower().InitializePaidCheeseTowerLevel();
   if (shopIndex == ProductId::DailyGem) {
-    GrantRestOfDailyGems(Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem));
+    if (auto month = Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)) {
+      GrantRestOfDailyGems(*month);
+      month->DaysPaid = 1;
+    }
     GrantDailyGem(1);
-    if (auto month = Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)) month->DaysPaid = 1;
     Saved::Times()->SaveTimerNow(TimeDataModel::TimerKey::DailyGemLastGrantedTime);
   }
 }
