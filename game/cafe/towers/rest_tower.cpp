@@ -115,8 +115,10 @@ void RestTower::ShowHost() {
 
 // When the player looks at a guest, the whole place is bright, because the guest sits between its parts.
 void RestTower::LateFrame() {
-  auto watched = std::ranges::find_if(_seats, [](auto& seat) { return seat.Guest && !seat.Guest->Layer.IsEmpty(); });
-  for (auto& part : Object().Children()) part->Layer = watched == _seats.end() ? Names() : watched->Guest->Layer;
+  Names layer;
+  for (auto& seat : _seats)
+    if (seat.Guest) layer.Add(seat.Guest->Layer);
+  for (auto& part : Object().Children()) part->Layer = layer;
 }
 
 // In the next frame, because the mice themselves may change after this tower hears of it.
