@@ -1,11 +1,11 @@
 #include "game/ui/collect_effect.h"
 
-#include "engine/device/mixed_sound.h"
 #include "game/app/services/sound_manager.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "tests/balance.h"
 #include "tests/floor/cafe_test.h"
+#include "tests/loudest_within.h"
 
 namespace {
 
@@ -43,15 +43,10 @@ TEST_F(CollectEffectTest, TheMoreIsEarnedTheMoreFliesToItsCounter) {
 TEST_F(CollectEffectTest, TheStarForALevelLandsSilently) {
   SoundManager::Instance()->SetVolume(SoundChannel::BGM, 0);
   auto isLandingHeard = [&] {
-    constexpr int frames = 30;  // in a second
     EXPECT_EQ(Flying(), 1);
     _game.RunSeconds(0.9);
     Mixer::Mix(SoundClipData::Rate);  // what sounded at the start
-    float loudest = 0;
-    for (int frame = 0; frame < 2 * frames; frame++) {
-      _game.RunSeconds(1.0 / frames);
-      loudest = std::max(loudest, std::ranges::max(Mixer::Mix(SoundClipData::Rate / frames)));
-    }
+    float loudest = LoudestWithin(2);
     EXPECT_EQ(Flying(), 0);
     return loudest > 0;
   };

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/device/mixed_sound.h"
 #include "game/app/assets/reference_containers.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/cafe_scene_manager.h"
@@ -18,6 +17,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/windows/story/guide_spot.h"
 #include "game/ui/windows/story/story_window_context.h"
+#include "tests/loudest_within.h"
 #include "tests/simulated_player.h"
 #include "tests/story/own_story.h"
 
@@ -54,11 +54,7 @@ struct StoryTest : testing::Test {
       ADD_FAILURE() << "line " << stories->StoryIndex() << ", " << SimulatedPlayer::TopWindow();
     return !stories->IsPlayingStory();
   }
-  static bool IsNextFrameHeard() {
-    constexpr int frames = 30;  // in a second
-    Program::Step(1.0 / frames);
-    return std::ranges::max(Mixer::Mix(SoundClipData::Rate / frames)) > 0;
-  }
+  static bool IsNextFrameHeard() { return LoudestWithin(1. / 30) > 0; }
 };
 
 TEST_F(StoryTest, EveryEventCanBeTappedThrough) {

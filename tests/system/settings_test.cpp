@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/device/mixed_sound.h"
 #include "services/faults.h"
 
 #include "game/app/services/attribution_manager.h"
@@ -20,6 +19,7 @@
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "tests/errors_fail.h"
 #include "tests/late_game.h"
+#include "tests/loudest_within.h"
 #include "tests/on_screen.h"
 #include "tests/pages_on_the_web.h"
 #include "texts/Backend.h"
@@ -108,35 +108,26 @@ TEST_F(SettingsTest, EachRowWorksAndTheQualityIsKeptAfterARestart) {
 TEST_F(SettingsTest, AMutedGameIsSilent) {
   ErrorsFail errors;
   Game.Begin({.Fame = 50});
-  auto loudestWithin = [this](int seconds) {
-    constexpr int frames = 30;
-    float loudest = 0;
-    for (int frame = 0; frame < seconds * frames; frame++) {
-      Game.RunSeconds(1.0 / frames);
-      loudest = std::max(loudest, std::ranges::max(Mixer::Mix(SoundClipData::Rate / frames)));
-    }
-    return loudest;
-  };
   auto loudestOfAllManagers = [&] {
     for (auto& [index, manager] : DataContainer::Instance()->ManagerDict) {
       auto& figure = ObjectFactory::CreateManagerMouse(index)->Object();
       figure.Get<TimelinePlayer>()->Play(figure.Get<ManagerActs>()->UniqueAct);
     }
-    return loudestWithin(4);
+    return LoudestWithin(4);
   };
   OpenSettings();
   Game.Reach("Setting/Sound");
   Game.Reach("AudioSettings/Music");
   EXPECT_GT(loudestOfAllManagers(), 0);
   Game.Reach("AudioSettings/Sounds");
-  loudestWithin(1);
+  LoudestWithin(1);
   EXPECT_EQ(loudestOfAllManagers(), 0);
   SoundManager::Instance()->Play(SoundChannel::Ambient, "Cafe_Open");
-  EXPECT_EQ(loudestWithin(1), 0);
+  EXPECT_EQ(LoudestWithin(1), 0);
   Game.PressBack();
   Game.RunSeconds(1);
   Game.Reach("Setting/Opening");
-  EXPECT_EQ(loudestWithin(8), 0);
+  EXPECT_EQ(LoudestWithin(8), 0);
 }
 
 TEST_F(SettingsTest, NotificationsStayOffWhileThePlayerRefusesThemAndAreAskedForAgain) {
