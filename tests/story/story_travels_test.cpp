@@ -76,4 +76,17 @@ TEST_F(StoryTravelsTest, TheStoryOfACatWaitsUntilThePlayerComes) {
   EXPECT_TRUE(hasWatched());
 }
 
+TEST_F(StoryTravelsTest, NoStoryBeginsWhileThePlayerIsLeaving) {
+  OwnStory story;
+  story.AddLine();
+  DataContainer::Instance()->StoryInfoDict[StoryType::MainStory][story.Index].IsForceWatch = true;
+  Saved::Stories()->AddUnlockedMainStoryIndex(story.Index);
+  Faults::Delay(3);  // the size of the download arrives late
+  SceneControl::ChangeToCafeScene(Hill);
+  Game.RunUntil([] { return IsAsked() || StoryManager::Instance()->IsPlayingStory(); });
+  EXPECT_FALSE(StoryManager::Instance()->IsPlayingStory());
+  Game.PressBack();
+  Game.RunUntil([] { return StoryManager::Instance()->IsPlayingStory(); });
+}
+
 }  // namespace

@@ -120,18 +120,17 @@ Task<bool> TransitionWithRetry(std::string scene, SceneLoadOptions options) {
   co_return true;
 }
 
-// All changes of place run through this: one at a time, and only to another place.
+// All changes of place run through this: one at a time, and only to another place. No story begins meanwhile, not even
+// while the player is asked about a download.
 Task<bool> Move(std::string scene, SceneLoadOptions options, ScenePlace place) {
-  if (!co_await CheckIfSceneLoadableCoroutine(scene)) {
-    Log::Warning("Failed to load {} scene because it's not loadable.", scene);
-    co_return false;
-  }
   if (s_state->IsMoving) {
     Log::Error("Scene is already changing.");
     co_return false;
   }
   s_state->IsMoving = true;
-  bool isDone = co_await TransitionWithRetry(scene, options);
+  bool isLoadable = co_await CheckIfSceneLoadableCoroutine(scene);
+  if (!isLoadable) Log::Warning("Failed to load {} scene because it's not loadable.", scene);
+  bool isDone = isLoadable && co_await TransitionWithRetry(scene, options);
   if (isDone) co_await ContinueStories(place == ScenePlace::Cafe);
   s_state->IsMoving = false;
   co_return isDone;
