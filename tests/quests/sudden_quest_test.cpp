@@ -28,8 +28,8 @@ struct SuddenQuestTest : testing::Test {
   static SuddenQuestModel& Quest() { return *Saved::Quests()->SuddenQuestModels.at(0); }
   static bool HasQuest() { return QuestManager::Instance()->HasSuddenQuest(); }
 
-  void Order(int menu, int amount) {
-    Saved::Quests()->ChangeSuddenQuest(menu, amount, 20, 1);
+  void Order(int menu, int amount, int reward = 1) {
+    Saved::Quests()->ChangeSuddenQuest(menu, amount, 20, reward);
     Game.RunSeconds(0.1);
   }
   void Unlock() {
@@ -123,8 +123,8 @@ TEST_F(SuddenQuestTest, TheShortcutLeadsToTheTowerOrNamesWhatIsMissing) {
 
 TEST_F(SuddenQuestTest, TheRewardCanBeAChestInsteadOfASkill) {
   Unlock();
-  DataContainer::Instance()->SuddenQuestSkillDict.at(1).Type = SkillType::ChestReward;
-  Order(RecipeId::Latte, 1);
+  constexpr int smallTreasure = 11;
+  Order(RecipeId::Latte, 1, smallTreasure);
   Saved::Quests()->AddSuddenQuestMenuCount(RecipeId::Latte, 1);
   EXPECT_FALSE(SkillManager::Instance()->HasSkill(SkillCasterType::SuddenQuest));
   EXPECT_TRUE(Scenes::FindFirst<ChestReward>());
@@ -133,14 +133,16 @@ TEST_F(SuddenQuestTest, TheRewardCanBeAChestInsteadOfASkill) {
 
 TEST_F(SuddenQuestRules, ARandomOrderMatchesItsDifficulty) {
   EnterSecondCafe();
-  std::set<int> amounts;
+  std::set<int> amounts, skills;
   for (int i = 0; i < 200; i++) {
     auto draw = QuestManager::Instance()->GetRandomSuddenQuest(2).value();
     amounts.insert(draw.Amount);
+    skills.insert(draw.SkillIndex);
     EXPECT_EQ(DataContainer::Instance()->SuddenQuestSkillDict.at(draw.SkillIndex).Rarity, 2);
   }
   EXPECT_EQ(*amounts.begin(), Rules().MenuBronzeMaxCount);
   EXPECT_EQ(*amounts.rbegin(), Rules().MenuSilverMaxCount);
+  EXPECT_EQ(skills.size(), 3) << "a bonus for all machines, one for coffee, and a treasure";
   EXPECT_FALSE(QuestManager::Instance()->GetRandomSuddenQuest(5)) << "it has no skill";
 }
 
