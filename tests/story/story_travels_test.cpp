@@ -77,16 +77,26 @@ TEST_F(StoryTravelsTest, TheStoryOfACatWaitsUntilThePlayerComes) {
 }
 
 TEST_F(StoryTravelsTest, NoStoryBeginsWhileThePlayerIsLeaving) {
-  OwnStory story;
-  story.AddLine();
-  DataContainer::Instance()->StoryInfoDict[StoryType::MainStory][story.Index].IsForceWatch = true;
-  Saved::Stories()->AddUnlockedMainStoryIndex(story.Index);
+  auto isPlaying = [] { return StoryManager::Instance()->IsPlayingStory(); };
+  Saved::Stories()->SetWatchingMainStoryIndex(StoryId::Showcase);
   Faults::Delay(3);  // the size of the download arrives late
   SceneControl::ChangeToCafeScene(Hill);
-  Game.RunUntil([] { return IsAsked() || StoryManager::Instance()->IsPlayingStory(); });
-  EXPECT_FALSE(StoryManager::Instance()->IsPlayingStory());
+  Game.RunUntil([&] { return IsAsked() || isPlaying(); });
+  EXPECT_FALSE(isPlaying());
   Game.PressBack();
-  Game.RunUntil([] { return StoryManager::Instance()->IsPlayingStory(); });
+  Game.RunUntil(isPlaying);
+
+  Faults::Clear();
+  Game.Boot();
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Title); });
+  Game.RunSeconds(1);
+  Game.TouchAnywhere();
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Notice); });
+  Input::FeedKey("Escape");
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Home); });
+  SceneControl::ChangeToCafeScene(0);  // in the first moment at home
+  Game.RunUntil([&] { return SceneControl::CurrentCafeIndex() == 0 || isPlaying(); });
+  EXPECT_FALSE(isPlaying());
 }
 
 }  // namespace

@@ -212,6 +212,7 @@ void StoryManager::PlayUnwatchedConditionStory(StoryConditionType type, int para
 }
 
 bool StoryManager::PlayUnwatchedNextForceStory() {
+  if (SceneControl::IsSceneMoving()) return false;  // the player is leaving
   int line = Saved::Stories()->WatchingMainStoryIndex;
   auto begun = DataContainer::Instance()->GetStoryInfo(StoryType::MainStory, 0, StoryOfLine(line));
   if (line && !(begun && IsOutOfReach(*begun))) {
