@@ -146,6 +146,11 @@ TEST_F(RoasteryTest, BeansCanBePickedAgainAndABurntBatchIsSavedByAnAd) {
   WaitFor(WindowName::Roasting);
   EXPECT_TRUE(RoasteryManager::Instance()->RawBeans->IsActive());
   SkipDrum();
+  Press("Roasting/CardButton");
+  WaitFor(WindowName::BeanCardInfo);
+  Shot("card_to_keep");
+  Reach("BeanCardInfo/Close");
+  WaitFor(WindowName::Roasting);
   expectChance(firstChance);
   Press("Roasting/RaiseButton");
   RoasteryManager::Instance()->AddSuccessProbability();
