@@ -151,6 +151,8 @@ TEST_F(BuyingTest, TokensBuyDifferentFurnitureEachWeek) {
     SCOPED_TRACE(week);
     auto pieces = offers();
     EXPECT_GE(pieces.size(), 3u);
+    auto& timeLeft = Game.Browse(pieces.begin()->second).SaleEndTime.Get();
+    EXPECT_TRUE(std::ranges::count(Scenes::FindAll<Label>(), timeLeft, &Label::Text));
     for (auto [skin, product] : pieces) {
       Game.Order(product);
       if (week == 1 && bought.empty()) Game.Shot("furniture_for_tokens");
