@@ -356,6 +356,9 @@ TEST_F(PhotosTest, TheProfileGivesAllPresentsOnceAndDescribesTheCafe) {
   EXPECT_EQ(resources->Gem(), gems);
   EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::PhotoApp));
   Game.PressBack();
+  Game.Reach("PhotoApp/UserInfo/Edit");
+  ASSERT_EQ(Canvas::Selected(), &OnScreen("PhotoApp/UserInfo/NickName"));
+  OnScreen("PhotoApp/UserInfo/NickName").Get<TextField>()->Type("Mocha");
 
   Game.Reach("PhotoApp/StatTab");
   Game.Shot("statistics");
@@ -374,6 +377,7 @@ TEST_F(PhotosTest, TheProfileGivesAllPresentsOnceAndDescribesTheCafe) {
   Game.Reach("PhotoApp/FeedTab");
   Game.PressBack();
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Main)) << "the cafe's page was hidden by the feed";
+  Game.Expect("Main/User/NickName", "Mocha");
 }
 
 TEST_F(PhotosTest, TheSimulatedPlayerPostsAndCollects) {

@@ -12,7 +12,7 @@
 #include "game/ui/windows/photos/photo_app_window_context.h"
 
 FIELDS(PhotoAppUserLevelCellContext, ReceiveStatus, Level, RewardItems, PressRewardReceiveButton)
-FIELDS(PhotoAppUserContext, UserInfo, NickName, Cells, IsLevelUpWindowSkip, HasNotification, LevelLineFillAmount,
+FIELDS(PhotoAppUserContext, UserInfo, Cells, IsLevelUpWindowSkip, HasNotification, LevelLineFillAmount,
        LevelScrollRectNormalizedPosition, RefreshScrollPositionTrigger, PressLevelInfoButton, ToggleSkipButton)
 
 namespace {
@@ -51,7 +51,6 @@ void PhotoAppUserContext::Dispose() {
 
 void PhotoAppUserContext::Refresh() {
   UserInfo.Get()->Refresh();
-  NickName.Set(Label::Plain(UserInfo.Get()->NickName.Get()));
   RefreshLadder();
   RefreshScrollPosition();
 }

@@ -28,7 +28,6 @@ class PhotoAppUserLevelCellContext : public Context {
 class PhotoAppUserContext : public Context {
  public:
   Property<std::shared_ptr<UserInfoContext>> UserInfo;
-  Property<std::string> NickName;  // as plain characters
   Collection<PhotoAppUserLevelCellContext> Cells;
   Property<bool> IsLevelUpWindowSkip, HasNotification;
   Property<float> LevelLineFillAmount;
