@@ -135,6 +135,7 @@ TEST_F(OnboardingQuestTest, SomeMissionsCountOnlyWhatTheyName) {
     cell->Refresh();
     EXPECT_NE(cell->Title.Get(), "") << index;
     if (mission.QuestType == GetManager) EXPECT_EQ(cell->Title.Get(), "Meet Crumb");
+    if (mission.QuestType == GetMedal) EXPECT_EQ(cell->Title.Get(), "Earn a gold medal in Cafe 2");
     if (mission.QuestType == OpenNewCafe) EXPECT_EQ(cell->Title.Get(), "Open Cafe 3");
   }
 

@@ -411,6 +411,7 @@ TEST_F(RoasteryTest, TheCafeListLeadsFromTheRoasteryToAnotherCafe) {
   WaitFor(WindowName::RoastHome);
   Reach("RoastHome/WorldButton");
   Shot("cafe_list");
+  Expect("World/Conditions", "Opens at 7000 fame (Cafe 2)\nMeet 3 managers  (0/3)");
   Press("World/MoveButton/Button");
   WaitFor(WindowName::Home);
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 0);

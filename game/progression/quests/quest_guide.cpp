@@ -56,8 +56,7 @@ void PointSoonAt(const std::string& path, double seconds) {
 std::string WhyLocked(ContentType content) {
   if (GameLogic::Content().IsContentUnlocked(content)) return "";
   auto& unlock = DataContainer::Instance()->ContentUnlockDict.at(content);
-  auto fame = WithValue(ScriptLocalization::UI::RequireLevel_WorldMap(), unlock.RoadMapFame);
-  return fmt::format("{} ({})", fame, CafeNameOf(unlock.UnlockCafeId));  // each cafe has its own fame
+  return WithCafe(WithValue(ScriptLocalization::UI::RequireLevel_WorldMap(), unlock.RoadMapFame), unlock.UnlockCafeId);
 }
 
 void TellMissingTower(int towerIndex) {

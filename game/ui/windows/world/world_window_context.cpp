@@ -26,7 +26,8 @@ std::string ConditionsOf(const CafeOpening& opening) {
     auto filled = WithValue(text, required) + count;
     return isMet ? "<color=#36EA6A>" + filled + "</color>" : filled;
   };
-  auto fame = line(ScriptLocalization::UI::RequireLevel_WorldMap(), opening.RequireFame, opening.HasFame());
+  auto fame = line(WithCafe(ScriptLocalization::UI::RequireLevel_WorldMap(), opening.CafeIndex - 1),
+                   opening.RequireFame, opening.HasFame());
   if (opening.RequireManagerCount == 0) return fame;
   return fame + "\n" +
          line(ScriptLocalization::UI_ContentLockCondition::ManagerCount(), opening.RequireManagerCount,
