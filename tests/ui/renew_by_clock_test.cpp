@@ -44,6 +44,15 @@ TEST_F(RenewByClockTest, ABoostRaisesIncomesOnlyAsLongAsItLasts) {
   UINavigation::OpenPhone();
   Game.RunSeconds(1);
   ExpectToFollowABoost(ContextOf<MainWindowContext>()->CoinIncome);
+
+  Game.ReachHome();
+  Item::AddItem({ItemType::CoinTicket, 2, 1});
+  ContextControl::OpenNotEnoughPopup({ItemType::Coin, 1, 20});
+  Game.RunSeconds(1);
+  auto sheet = ContextOf<ShortCutWindowContext>();
+  auto ticket = [](auto& cell) { return cell->Title.Get() == Item(ItemType::CoinTicket, 1, 1).GetItemName(); };
+  Game.TapIn(**std::ranges::find_if(sheet->Cells, ticket), "Go");
+  ExpectToFollowABoost(sheet->ShortCutMultiCountUse.Get()->Description);
 }
 
 TEST_F(RenewByClockTest, OpenWindowsShowProgressAsItGrows) {
@@ -104,6 +113,13 @@ TEST_F(RenewByClockTest, LettersAndOffersLeaveTheMailWhenTheyEnd) {
   Clock::Set(Clock::UtcNow() + shop.GetRemainSellByDate(*seasonal), {});
   Game.RunSeconds(2);
   EXPECT_FALSE(isOffered());
+
+  Item::AddItem({ItemType::RemoveAd, 1, 1});
+  Game.RunSeconds(2);
+  EXPECT_TRUE(Game.IsShown("Post/Ad/Free"));
+  Clock::Set(Clock::UtcNow() + 24h, {});
+  Game.RunSeconds(2);
+  EXPECT_TRUE(Game.IsShown("Post/Ad/Watch"));
 }
 
 }  // namespace

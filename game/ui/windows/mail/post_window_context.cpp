@@ -2,6 +2,7 @@
 
 #include "game/app/services/ad_manager.h"
 #include "game/foundation/collection_extensions.h"
+#include "game/logic/buff_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/item_grants.h"
@@ -87,11 +88,12 @@ void PostWindowContext::ShowPage(PostViewPage page) {
   Animate(0.f, 1.f, fadeSeconds, [this](float alpha) { PageAlpha.Set(alpha); });
 }
 
-// Letters, and the offers above them, may expire while the window is open.
+// Letters, the offers above them, and days without ads may end while the window is open.
 void PostWindowContext::WatchForEnds() {
   auto ended = [this] { return std::ranges::count_if(PostCells, [](auto& cell) { return cell->IsOver(); }); };
+  auto hasAds = [] { return !GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd); };
   _clock = RenewByClock(
-      *this, [=] { return std::pair(FeaturedPromotionContext::Offers(), ended()); },
+      *this, [=] { return std::tuple(FeaturedPromotionContext::Offers(), ended(), hasAds()); },
       [this] {
         FeaturedPromotionContext.Get()->Refresh();
         RenewPostCells();

@@ -55,10 +55,9 @@ class ShortCutMultiCountUseContext : public Context {
   void IncreaseAmount() { OnSliderChanged(AmountValue.Get() + 1.f); }
   void DecreaseAmount() { OnSliderChanged(AmountValue.Get() - 1.f); }
   void PressUseButton();
-
- private:
   void RefreshTexts();
 
+ private:
   Item _ticket;
   std::function<void(int amount)> _use;
 };

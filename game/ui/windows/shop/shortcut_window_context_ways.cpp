@@ -145,9 +145,15 @@ void ShortCutWindowContext::AddDutchTower(const std::string& sheet) {
   _dutchTower = Cells.All().back();
 }
 
+// What tickets bring changes with each boost.
 void ShortCutWindowContext::OnShowing() {
-  _clock = RenewByClock(*this, HowFullTheDutchTowerIs, [this] {
+  auto look = [] {
+    return std::tuple(HowFullTheDutchTowerIs(), Sales::PerSecond(ItemType::Coin),
+                      Sales::PerSecond(ItemType::MouseCoin));
+  };
+  _clock = RenewByClock(*this, look, [this] {
     if (auto cell = _dutchTower.lock()) cell->Description.Set(HowFullTheDutchTowerIs());
+    ShortCutMultiCountUse.Get()->RefreshTexts();
   });
 }
 
