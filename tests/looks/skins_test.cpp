@@ -185,8 +185,7 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
   EXPECT_EQ(Shown(SkinType::DripCoffee), SkinId::MintBar);
   EXPECT_TRUE(GameLogic::Shop().IsInPromotion(ProductId::Mascot2));
   TapFittingRoom();
-  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Story)) << "its first hint is not missed by a renovation";
-  SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::Skin); });
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Skin)) << "the first hint says that all mice dress alike";
   OpenTab([](auto& target) { return target.TowerIndex() == Donuts; });
   Wear(SkinId::HardHats);
   Game.Shot("crews");

@@ -322,6 +322,8 @@ TEST_F(GuidesTest, AMainQuestThatIsBlockedSaysWhy) {
   constexpr int allBeforeItGrows = 17, creamChurn = 10006;
   LateGame::AddTowers({.Towers = allBeforeItGrows});
   FollowMainQuest(BuildTower, {"Home", "That has to wait for the first renovation"}, creamChurn);
+  Saved::CurrentCafe()->PrestigeCount = 1;
+  FollowMainQuest(BuildTower, {"Home", "There is no free spot"}, creamChurn);
 }
 
 TEST_F(GuidesTest, AnIdlePlayerWithoutCoinsIsPointedToTheBar) {

@@ -230,6 +230,7 @@ TEST_F(WorldMapTest, TheFirstRenovationIsExplainedAndPaidOnceEvenIfTheGameIsKill
   Game.Reach("PrestigeGuide/Close");
   Game.Press("WorldMap/Panel/Prestige");
   Game.Reach("PrestigeGuide/Next/Button");
+  Game.Shot("renovation_hammers");
   Game.Reach("PrestigeGuide/Skip");
   Game.Shot("renovation_ready");
   PressTwice("PrestigeGuide/Start");

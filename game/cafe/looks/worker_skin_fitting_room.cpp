@@ -70,7 +70,7 @@ void FittingRoomSkinPreview::StoreSkin(int skinIndex, int skinTypeIndex) {
 
 void FittingRoomSkinPreview::OpenSkinWindow() {
   SkinPreview::OpenSkinWindow();
-  auto stories = StoryManager::Instance();
-  if (GameLogic::Cafe().GetPrestigeCount() > 0) stories->PlayHint(StoryId::TowerSkin);
-  stories->PlayHint(StoryId::FittingRoom);  // only one hint plays: after a renovation, this one comes at the next visit
+  // A renovation lets each crew dress differently, so the first hint no longer holds.
+  int hint = GameLogic::Cafe().GetPrestigeCount() > 0 ? StoryId::TowerSkin : StoryId::FittingRoom;
+  StoryManager::Instance()->PlayHint(hint);
 }

@@ -7,6 +7,7 @@
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
+#include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/logic/shop_logic.h"
@@ -48,7 +49,8 @@ void ShowBuilding(const MainQuest& quest) {
   auto order = DataContainer::Instance()->GetBuildOrder(
       static_cast<int>(quest.Condition_0), static_cast<int>(quest.Condition_1), static_cast<int>(quest.Condition_2));
   if (TowerSpace::GetRemainTowerSeatCount(KindOfTower(static_cast<int>(quest.Condition_1))) == 0) {
-    ToastSystemMessageAsTerm(ScriptTerms::UI_Skin_Warning::NoRemodeling);  // the floor grows then
+    bool isRenovated = GameLogic::Cafe().GetPrestigeCount() > 0;  // the floor grows in stories that come afterwards
+    ToastSystemMessageAsTerm(isRenovated ? ScriptTerms::UI::No_Space : ScriptTerms::UI_Skin_Warning::NoRemodeling);
     return;
   }
   if (NotificationContainerContext::IsActive(BadgeType::Facility) || !order) {
