@@ -6,6 +6,7 @@
 #include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/mail/post_window_context.h"
+#include "game/ui/windows/photos/photo_app_window_context.h"
 #include "game/ui/windows/photos/photo_window_context.h"
 #include "game/ui/windows/shop/shop_cell_kinds.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
@@ -44,6 +45,11 @@ TEST_F(RenewByClockTest, ABoostRaisesIncomesOnlyAsLongAsItLasts) {
   UINavigation::OpenPhone();
   Game.RunSeconds(1);
   ExpectToFollowABoost(ContextOf<MainWindowContext>()->CoinIncome);
+  UINavigation::Push(WindowName::PhotoApp, {.HidesBefore = true});
+  Game.RunSeconds(1);
+  auto cafe = ContextOf<PhotoAppWindowContext>()->PhotoAppCafe.Get();
+  cafe->SetCafe(1);
+  ExpectToFollowABoost(cafe->CoinIncome);
 
   Game.ReachHome();
   Item::AddItem({ItemType::CoinTicket, 2, 1});

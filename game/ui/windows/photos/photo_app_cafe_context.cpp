@@ -81,17 +81,22 @@ void PhotoAppCafeContext::DisposePanels() {
 void PhotoAppCafeContext::SetCafe(int cafeIndex) {
   CafeName.Set(CafeNameOf(cafeIndex));
   SetMedal(*FindCafe(cafeIndex));
-  CoinIncome.Set(PerSecond(Sales::PerSecond(ItemType::Coin, cafeIndex)));
-  MouseCoinIncome.Set(PerSecond(Sales::PerSecond(ItemType::MouseCoin, cafeIndex)));
   WorkerCount.Set(fmt::format("{} / {}", Saved::Towers()->CalculateWorkerCount(cafeIndex),
                               GameLogic::Cafe().MostWorkers(cafeIndex)));
   SetManagerPlacement(cafeIndex);
+  ShowIncomes();
 
   DisposePanels();
   OfflineReward.Set(Make<OfflineRewardWindowContext>(cafeIndex));
   OfflineReward.Get()->Refresh();
   PaidCheeseTower.Set(Make<PaidCheeseTowerWindowContext>());
   PaidCheeseTower.Get()->Refresh(cafeIndex);
+}
+
+void PhotoAppCafeContext::ShowIncomes() {
+  if (_cafeIndex == 0) return;
+  CoinIncome.Set(PerSecond(Sales::PerSecond(ItemType::Coin, _cafeIndex)));
+  MouseCoinIncome.Set(PerSecond(Sales::PerSecond(ItemType::MouseCoin, _cafeIndex)));
 }
 
 void PhotoAppCafeContext::SetMedal(const CafeModel& cafe) {

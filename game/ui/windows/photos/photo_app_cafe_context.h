@@ -46,6 +46,7 @@ class PhotoAppCafeContext : public Context {
   void Initialize() override;
   void Dispose() override;
   void SetCafe(int cafeIndex);
+  void ShowIncomes();  // each boost changes them, and so do the managers
   void SetManagerPlacement(int cafeIndex);
   void RefreshManagerPlacement();
   void PressMedalInfoButton();

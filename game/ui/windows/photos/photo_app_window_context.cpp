@@ -73,6 +73,7 @@ void PhotoAppWindowContext::OnShowing() {
   PhotoAppUser.Get()->Refresh();
   PhotoAppCafeList.Get()->Refresh();
   PhotoAppStat.Get()->Refresh();
+  _clock = EverySecond([this] { PhotoAppCafe.Get()->ShowIncomes(); });
 }
 
 // ---- the pages

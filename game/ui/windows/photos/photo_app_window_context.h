@@ -44,6 +44,7 @@ class PhotoAppWindowContext : public WindowContext, public ICustomBackButton {
 
  protected:
   void OnShowing() override;
+  void OnHiding() override { StopRoutine(_clock); }
   void OnDequeued() override;
   void OnFocus() override { PhotoAppCafe.Get()->RefreshManagerPlacement(); }  // a desk may just have been filled
 
@@ -52,4 +53,6 @@ class PhotoAppWindowContext : public WindowContext, public ICustomBackButton {
   void ShowProfile(PhotoAppProfileType page);
   void OnHallOfFameDetailWindowRequested(std::shared_ptr<PhotoAppScrollableFeedCellContext> detail);
   void LeaveDetail();
+
+  Routine _clock;
 };
