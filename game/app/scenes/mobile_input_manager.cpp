@@ -71,7 +71,8 @@ void CameraRaycaster::Disabled() {
 
 RaycastReceiver* CameraRaycaster::TryDetectRaycastReceiver(vec2 point) const {
   auto ray = Object().Get<Camera>()->ScreenRay(point);
-  auto object = TouchBox::Pick(ray, "Seat");  // while a seat is being chosen, no tower is in its way
+  auto object = TouchBox::Pick(ray, "Seat");               // while a seat is being chosen, no tower is in its way
+  if (!object) object = TouchBox::Pick(ray, "Spotlight");  // what is in focus is drawn in front of all else
   if (!object) object = TouchBox::Pick(ray, DetectingLayer);
   bool isInReach = object && glm::distance(object->Position(), Object().Position()) <= RayDistance;
   return isInReach ? object->GetAbove<RaycastReceiver>() : nullptr;
