@@ -128,6 +128,7 @@ TEST_F(SkinsTest, AStoryBringsTheFittingRoomWhichDressesAllMice) {
   Game.Begin({.Fame = 4990, .UnseenStories = {StoryId::Skin, StoryId::FittingRoom}});
   TapFittingRoom();
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home)) << "it is not built yet";
+  EXPECT_FALSE(PlayScript::CanPress("FittingRoom")) << "the camera would fly to a bare wall";
   Cafe()->AddFame(10);
   Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Story); });
   Game.ReachHome();
