@@ -2,6 +2,7 @@
 
 #include "engine/canvas/fingers.h"
 
+#include "game/cafe/achievements/miniroom.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/photographer.h"
@@ -195,6 +196,28 @@ TEST_F(PhotosTest, ClosingTheCameraLeadsBackToWhereItWasOpened) {
   UINavigation::PopAll();  // as a story does
   EXPECT_FALSE(Photographer::Instance()->IsPhotoMode());
   EXPECT_FALSE(CameraManager::Instance()->IsCameraOrbiting());
+}
+
+TEST_F(PhotosTest, TheCameraDimsNothingAndThenGivesTheFocusBack) {
+  std::pair<FocusableObject*, const char*> ways[] = {
+      {Tower::GetAnyTower(TowerId::ShotMachine), "FocusMode/Camera/Button"},
+      {Scenes::FindFirst<WorkerMouse>(), "FocusMode/Camera/Button"},
+      {Miniroom::Get(), "Miniroom/Buttons/Photo"},
+  };
+  for (auto [thing, button] : ways) {
+    auto name = thing->Object().Name;
+    thing->Focus(true);
+    Game.RunSeconds(1);
+    Game.Reach(button);
+    EXPECT_FALSE(Game.IsShown("Cameras/Veil")) << name;
+    Game.Shot("camera_" + name);
+    Game.Reach("Photo/Close");
+    EXPECT_TRUE(Game.IsShown("Cameras/Veil")) << name;
+    EXPECT_EQ(thing->Object().Layer, Names("Spotlight")) << name;
+    Game.Shot("after_camera_" + name);
+    Game.ReachHome();
+    EXPECT_FALSE(Game.IsShown("Cameras/Veil")) << name;
+  }
 }
 
 TEST_F(PhotosTest, PostingAPhotoNeedsRoomInTheAlbumAndOnTheDevice) {

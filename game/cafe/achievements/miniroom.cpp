@@ -16,6 +16,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/home/level_up_window_context.h"
+#include "game/ui/windows/photos/photo_window_context.h"
 
 FIELDS(Miniroom, Trophies, Sign, Owner, Guest, OwnerCoffee, CamBounds)
 
@@ -94,7 +95,7 @@ void Miniroom::OnWindowClosed() {
     if (!IsFocused || !Photographer::Instance()->IsPhotoMode()) return;
     auto view = View();
     CameraManager::Instance()->EnableOrbitCamera(Object(), view.ZoomBounds, view.YawLimit, view.PitchLimit,
-                                                 view.IsBlur);
+                                                 ContextOf<PhotoWindowContext>()->IsFX.Get());
   });
 }
 

@@ -139,11 +139,8 @@ void PhotoWindowContext::PressCloseButton() {
 }
 
 void PhotoWindowContext::ReturnToFocus(FocusableObject& target) {
-  auto photographer = Photographer::Instance();
   UINavigation::OpenHome();
-  if (auto other = photographer->SelectedPhotoTarget(); other && other != &target) other->Focus(false);
-  photographer->ClearPhotoTarget();
-  target.ClearFocusModeDequeuedEvent();
+  Photographer::Instance()->SetPhotoTarget(nullptr);  // even if it is `target`, which then takes the camera anew
   target.Focus(true);
 }
 
