@@ -22,6 +22,7 @@ void FocusableObject::Focus(bool isFocused) {
   if (!isFocused) {
     ClearFocusModeDequeuedEvent();
     IsFocused = false;
+    OnUnfocused();
     return;
   }
   if (!IsFocused) TakeCamera();

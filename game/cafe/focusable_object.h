@@ -31,6 +31,7 @@ class FocusableObject : public InteractableObject {
   virtual void TakeCamera();       // lets it orbit this object, within the limits of View()
   virtual void ShowInFocusMode();  // fills the window
   virtual void OnFocused() {}      // the window is open
+  virtual void OnUnfocused() {}    // however the focus ended
   virtual void OnFocusModeDequeued();
   virtual void PlayFocusHaptic() const { PlayTapHaptic(); }
 

@@ -203,6 +203,12 @@ TEST(LaterFloorTest, AQuickTapTakesTheFocusFromTheTowerBefore) {
   game.RunSeconds(2);
   auto camera = CameraManager::Instance();
   EXPECT_NEAR(camera->ScreenPointOf(showcase.Object().Position()).x, Screen::Size().x / 2, 20);
+
+  game.PressBack();
+  machines[0]->OnClickObject();
+  game.ReachHome();
+  game.Press("Showcases/1000/Touch");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Showcase") << "it still takes taps";
 }
 
 TEST(LaterFloorTest, ATowerTappedWhileTheCafeUnloadsDoesNotMoveTheCamera) {

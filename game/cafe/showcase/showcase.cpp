@@ -193,11 +193,6 @@ void Showcase::OnFocused() {
   SetFocusedLook(true);
 }
 
-void Showcase::OnFocusModeDequeued() {
-  SetFocusedLook(false);
-  ShopCounter::OnFocusModeDequeued();
-}
-
 // In focus, taps reach the menus inside.
 void Showcase::SetFocusedLook(bool isFocused) {
   if (auto target = Object().Find("Touch")) target->SetActive(!isFocused);

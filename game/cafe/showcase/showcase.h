@@ -40,7 +40,7 @@ class Showcase : public ShopCounter {
  protected:
   void ShowInFocusMode() override;
   void OnFocused() override;
-  void OnFocusModeDequeued() override;
+  void OnUnfocused() override { SetFocusedLook(false); }
 
  private:
   bool IsMain() const;
