@@ -92,6 +92,22 @@ TEST_F(AchievementTest, AClaimIsCelebratedInTheRoomAndItsTrophyStays) {
   EXPECT_LT(glm::distance(CameraPlace(), home), 0.5f);
 }
 
+TEST_F(AchievementTest, NobodyHidesATrophyAndTheArrowPointsAtTheChosenOne) {
+  ReachAll(1'000'000);
+  ClaimAll();
+  Screen::SetSize(540, 1200);  // the camera looks down from higher up
+  Miniroom::Get()->Guest->SetActive(true);
+  EnterRoom();
+  auto window = ContextOf<MiniroomWindowContext>();
+  for (int track : Achievements().GetAchievementTypeKeys()) {
+    Game.Press(fmt::format("Trophies/{}", track));
+    auto belowArrow = window->TrophyTransform.Get() - vec3(0, 0.3, 0);
+    PlayScript::Touch(vec2(Camera::Main()->WorldToScreen(belowArrow)));
+    Game.RunSeconds(0.1);
+    EXPECT_EQ(TrackOfAchievement(window->TrophyIndex), track);
+  }
+}
+
 TEST_F(AchievementTest, TheCameraReturnsAfterTwoClaimsInQuickSuccession) {
   auto home = CameraPlace();
   ReachAll(400);

@@ -42,7 +42,7 @@ std::string Trophy::TryGetActiveChildTrophyName() const {
 
 SceneObject* Trophy::GetArrowTransform() {
   auto box = Object().Get<TouchBox>();
-  if (Arrow && box) Arrow->SetPosition(Object().Position() + vec3(0, box->Size.y, 0));
+  if (Arrow && box) Arrow->SetPosition(Object().ToWorld({0, box->Size.y, 0}));
   return Arrow.Get();
 }
 
