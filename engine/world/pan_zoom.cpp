@@ -4,8 +4,9 @@ FIELDS(PanZoom, CanPan, CanZoom, ZoomIn, ZoomOut, Top, Bottom, Left, Right, Floo
 
 float PanZoom::Zoom() const { return Eye().IsFlat ? Eye().Size : Eye().FieldOfView; }
 
+// A wider view that something else has set narrows smoothly, instead of jumping to the limit.
 void PanZoom::SetZoom(float zoom) {
-  if (ZoomIn != 0 || ZoomOut != 0) zoom = std::clamp(zoom, ZoomIn, std::max(ZoomIn, ZoomOut));
+  if (ZoomIn != 0 || ZoomOut != 0) zoom = std::clamp(zoom, ZoomIn, std::max({ZoomIn, ZoomOut, Zoom()}));
   (Eye().IsFlat ? Eye().Size : Eye().FieldOfView) = zoom;
 }
 

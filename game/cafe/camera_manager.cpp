@@ -28,13 +28,16 @@ void CameraManager::OnCurrentWindowChanged(WindowName window) {
 namespace {
 float WidthAtOneMetre(float zoom) { return 2 * std::tan(glm::radians(zoom / 2)) * Screen::Size().x / Screen::Size().y; }
 
-// On a tall screen the camera steps back from the bar, so that characters near the edges stay in the picture.
+// On a tall screen the camera steps back from the bar, or from the mice's door, so that characters near the edges stay
+// in the picture.
 vec3 PlaceOf(CameraAnchorType type) {
   constexpr float bar = 12;  // its z
-  auto& anchor = CafeSceneManager::Instance()->GetCameraAnchor(type);
-  if (type == CameraAnchorType::Cafe || type == CameraAnchorType::WorkerDoor) return anchor.Position();
-  vec3 wayToBar = anchor.Forward() * (bar - anchor.Position().z) / anchor.Forward().z;
-  return anchor.Position() - wayToBar * (TallnessOfScreen() - 1);
+  auto cafe = CafeSceneManager::Instance();
+  auto& anchor = cafe->GetCameraAnchor(type);
+  if (type == CameraAnchorType::Cafe) return anchor.Position();
+  float shown = type == CameraAnchorType::WorkerDoor ? cafe->GetWorkerSpawnPosition().z : bar;
+  vec3 wayThere = anchor.Forward() * (shown - anchor.Position().z) / anchor.Forward().z;
+  return anchor.Position() - wayThere * (TallnessOfScreen() - 1);
 }
 }  // namespace
 
@@ -89,9 +92,11 @@ void CameraManager::Overlook(const std::vector<vec3>& places, float duration, co
   // Places in front of the cafe appear low in the picture, with the cafe above them, but clear of the buttons.
   float behind = std::clamp(floorMiddle - middle.z, 0.f, farthestBehind);
   middle.z += behind;
-  float distance = (high.x - low.x + 2 * margin) / WidthAtOneMetre(free->ZoomOut) + behind;
+  float view = FieldOfWholeWidth(free->ZoomOut);  // a tall screen needs a wider one than fingers can choose
+  float distance = (high.x - low.x + 2 * margin) / WidthAtOneMetre(view) + behind;
   distance = std::clamp(distance, nearest, farthest);
   Move(middle - home.Forward() * distance, duration, move);
+  ZoomTo(view, duration);
 }
 void CameraManager::LookAt(vec3 place, float duration) {
   auto free = Free();
@@ -114,10 +119,10 @@ void CameraManager::MoveToLastPanZoomCameraDisabledPosition(float duration, cons
 }
 void CameraManager::ZoomTo(float zoom, float duration) {
   _zoom.Stop();
-  auto free = Free();
-  if (!free || free->Zoom() == zoom) return;
-  _zoom = Animate(free->Zoom(), zoom, duration, [free = Ref(free)](float step) {
-            if (free) free->SetZoom(step);
+  auto camera = GetCamera(CameraType::Main);
+  if (!camera || camera->FieldOfView == zoom) return;
+  _zoom = Animate(camera->FieldOfView, zoom, duration, [camera = Ref(camera)](float step) {
+            if (camera) camera->FieldOfView = step;
           }).Curve(Ease::InOutQuad);
 }
 vec3 CameraManager::GetFocusPosition(vec3 target, float distance, float height) {

@@ -1,4 +1,5 @@
 #include "game/app/scenes/mobile_input_manager.h"
+#include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_logic.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/orbit_camera.h"
@@ -68,15 +69,18 @@ TEST_F(CameraTest, AnotherBoundaryHoldsUntilItIsReset) {
   EXPECT_EQ(free.Top, top);
 }
 
-TEST_F(CameraTest, ATallScreenShowsTheWholeBarInStoriesToo) {
-  auto widthOfBar = [this](int height) {
+TEST_F(CameraTest, ATallScreenShowsTheWholeBarAndDoorInStoriesToo) {
+  auto width = [this](int height, CameraAnchorType anchor, vec3 middle) {
     Screen::SetSize(540, height);
     auto cameras = CameraManager::Instance();
-    cameras->Move(CameraAnchorType::Cat, 0, {.EnablesPanZoomAfter = false});
+    cameras->Move(anchor, 0, {.EnablesPanZoomAfter = false});
     _game.RunSeconds(0.1);
-    return cameras->ScreenPointOf({8, 3, 12}).x - cameras->ScreenPointOf({-8, 3, 12}).x;
+    return cameras->ScreenPointOf(middle + vec3(8, 0, 0)).x - cameras->ScreenPointOf(middle - vec3(8, 0, 0)).x;
   };
-  EXPECT_NEAR(widthOfBar(1200), widthOfBar(960), 3);
+  const vec3 bar(0, 3, 12);
+  EXPECT_NEAR(width(1200, CameraAnchorType::Cat, bar), width(960, CameraAnchorType::Cat, bar), 3);
+  auto door = CafeSceneManager::Instance()->GetWorkerSpawnPosition();
+  EXPECT_NEAR(width(1200, CameraAnchorType::WorkerDoor, door), width(960, CameraAnchorType::WorkerDoor, door), 3);
 }
 
 TEST_F(CameraTest, OnlyOneFingerThatStaysPutIsATap) {

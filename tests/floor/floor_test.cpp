@@ -134,9 +134,11 @@ TEST_F(CafeFloorTest, ANewTowerStaysInSightOnTheFarthestSeat) {
 TEST(LaterFloorTest, MovingATankShowsEveryFreeSeat) {
   LateGame game;
   game.Begin({.Towers = 3});
+  Screen::SetSize(540, 1200);  // the narrowest screen
   auto camera = CameraManager::Instance();
   auto& eye = camera->GetCamera(CameraType::Main)->Object();
   auto home = eye.Position();
+  float zoom = eye.Get<PanZoom>()->Zoom();
   Tower::GetAnyTower(TowerId::Water)->Focus(true);
   game.RunSeconds(1);
   EXPECT_TRUE(game.IsShown("Cameras/Veil"));
@@ -159,6 +161,7 @@ TEST(LaterFloorTest, MovingATankShowsEveryFreeSeat) {
   game.RunSeconds(1.5);
   EXPECT_TRUE(seats.back()->Tower) << "the pin above it can be tapped, too";
   EXPECT_LT(glm::distance(eye.Position(), home), 0.1f);
+  EXPECT_EQ(eye.Get<PanZoom>()->Zoom(), zoom);
   EXPECT_TRUE(eye.Get<PanZoom>()->IsEnabled());
 }
 

@@ -79,4 +79,15 @@ TEST(OpeningFilm, ALampLightsTheStreet) {
   EXPECT_GT(PixelsOf(*set.Find("lamp/Pool"), *set.Find("Camera")->Get<Camera>()), 0);
 }
 
+TEST(OpeningFilm, ATallPhoneShowsTheWholeOwnerAtItsEnd) {
+  constexpr float shoulder = 3;
+  TestGame game;
+  game.Boot();
+  Screen::SetSize(540, 1200);
+  game.RunSeconds(9.5);
+  auto& set = *Scenes::FindFirst<VideoPlayer>()->Object().Find("Set");
+  auto atShoulder = set.Find("Bar/Owner")->Position() - vec3(shoulder, 0, 0);
+  EXPECT_GT(set.Find("Camera")->Get<Camera>()->WorldToScreen(atShoulder).x, 0);
+}
+
 }  // namespace

@@ -7,8 +7,9 @@ float TallnessOfScreen() {
   return std::max(1.f, Screen::Size().y / Screen::Size().x / usual);
 }
 
-void WholeWidth::Created() { _fieldOfView = Object().Get<Camera>()->FieldOfView; }
-void WholeWidth::LateFrame() {
-  float half = std::tan(glm::radians(_fieldOfView / 2)) * TallnessOfScreen();
-  Object().Get<Camera>()->FieldOfView = 2 * glm::degrees(std::atan(half));
+float FieldOfWholeWidth(float fieldOfView) {
+  return 2 * glm::degrees(std::atan(std::tan(glm::radians(fieldOfView / 2)) * TallnessOfScreen()));
 }
+
+void WholeWidth::Created() { _fieldOfView = Object().Get<Camera>()->FieldOfView; }
+void WholeWidth::LateFrame() { Object().Get<Camera>()->FieldOfView = FieldOfWholeWidth(_fieldOfView); }

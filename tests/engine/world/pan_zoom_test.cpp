@@ -67,6 +67,10 @@ TEST_F(FloorTest, CameraFollowsTheFingers) {
   touch(0, TouchPhase::Began, {200, 300});
   touch(0, TouchPhase::Moved, {200, 500});
   EXPECT_EQ(eye.Position(), before) << "the touch belongs to the window";
+
+  camera.FieldOfView = 45;
+  panZoom.SetZoom(44);
+  EXPECT_EQ(panZoom.Zoom(), 44) << "from a wider view, it does not jump to the limit";
 }
 
 }  // namespace
