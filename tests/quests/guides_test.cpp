@@ -244,16 +244,28 @@ TEST_F(GuidesTest, AMissionThatIsBlockedSaysWhyOrLeadsToTheFirstStep) {
   FollowMission(PlayWorker, {"Worker"});
   for (auto type : {GetDutch, GetMouseCoin, UpgradeManyTower}) FollowMission(type, {"Construct"});
 
-  Game.ReachHome();
-  SceneControl::ChangeToCafeScene(0);
-  FollowMission(GetTipBox, {"TipBox"});
-  EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
-
   Saved::CurrentCafe()->AddFame(FameFor(ContentType::Manager) - FameFor(ContentType::OnboardingQuest));
   for (auto type : {PlayManager, TouchManagerButton}) {
     SimulatedPlayer(Game, {"PopupHabit"}).PlayToHome(0.1);
     Saved::Managers()->UnplaceManager(ManagerId::Crumb);
     FollowMission(type, {"ManagerPlacementList"});
+  }
+}
+
+TEST_F(GuidesTest, AMissionThatTheFirstCafeCannotFulfilLeadsToTheSecond) {
+  using enum OnboardingMission;
+  BeginWithEverything();
+  Saved::Managers()->AddManager(ManagerId::Crumb, 1);
+  Saved::Managers()->PlaceManager(1, 0, ManagerId::Crumb);
+  const std::pair<OnboardingMission, std::string> ends[] = {{GetTipBox, "TipBox"},
+                                                            {PlayManager, "ManagerFocus"},
+                                                            {TouchManagerButton, "ManagerFocus"},
+                                                            {WakeUpWorker, "Home"}};
+  for (auto& [type, window] : ends) {
+    Game.ReachHome();
+    SceneControl::ChangeToCafeScene(0);
+    FollowMission(type, {window});
+    EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1) << EnumName(type);
   }
 }
 

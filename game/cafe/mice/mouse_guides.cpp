@@ -1,3 +1,4 @@
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mice/worker_mouse.h"
@@ -22,8 +23,10 @@ using ContextControl::ToastSystemMessageAsTerm;
 
 // ---- workers
 
+// Nobody dozes in the first cafe, so from there the player travels before this counts.
 std::string NoLazyWorker() {
-  return WorkerMouse::GetLazyWorkers().empty() ? ScriptLocalization::UI_Guide_Warning::NoSlackOffWorker() : "";
+  bool isToBeSeen = SceneControl::CurrentCafeIndex() == 0 || !WorkerMouse::GetLazyWorkers().empty();
+  return isToBeSeen ? "" : ScriptLocalization::UI_Guide_Warning::NoSlackOffWorker();
 }
 
 void PointAtLazyWorkers() {
@@ -95,10 +98,16 @@ ANNOUNCE(QuestWay{.Type = MainQuestType::WakeUpWorker, .Lead = ShowLazyWorkers, 
 ANNOUNCE(MissionWay{.Type = OnboardingMission::WakeUpWorker,
                     .Content = ContentType::Staffing,
                     .WhyNot = NoLazyWorker,
-                    .Lead = ShowLazyWorkers});
+                    .Lead = ShowLazyWorkers,
+                    .Place = QuestPlace::NotFirstCafe});
 ANNOUNCE(MissionWay{.Type = OnboardingMission::PlayWorker, .Content = ContentType::Staffing, .Lead = TickleWorker});
-ANNOUNCE(MissionWay{.Type = OnboardingMission::PlayManager, .Content = ContentType::Manager, .Lead = TickleManager});
-ANNOUNCE(MissionWay{
-    .Type = OnboardingMission::TouchManagerButton, .Content = ContentType::Manager, .Lead = FocusManager});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::PlayManager,
+                    .Content = ContentType::Manager,
+                    .Lead = TickleManager,
+                    .Place = QuestPlace::NotFirstCafe});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::TouchManagerButton,
+                    .Content = ContentType::Manager,
+                    .Lead = FocusManager,
+                    .Place = QuestPlace::NotFirstCafe});
 
 ANNOUNCE(StoryEvent{"ManagerMoveToSafeWaypoint", MovePatissier});
