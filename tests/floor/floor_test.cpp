@@ -11,7 +11,9 @@
 #include "game/cafe/towers/rest_tower.h"
 #include "game/data/data_container.h"
 #include "game/progression/quests/quest_guide.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/ui/context_control.h"
+#include "tests/fame_for.h"
 #include "tests/floor/cafe_test.h"
 #include "tests/late_game.h"
 
@@ -226,6 +228,19 @@ TEST(LaterFloorTest, ATowerTappedWhileTheCafeUnloadsDoesNotMoveTheCamera) {
   game.RunSeconds(1);
   EXPECT_FALSE(cameras->IsCameraOrbiting());
   EXPECT_LT(glm::distance(eye.Position(), home), 0.1f);
+}
+
+TEST(LaterFloorTest, TheFirstCafeShowsTheSeasonAndTakesWishes) {
+  constexpr int twoLattes = 24;  // the wish that names this cafe
+  LateGame game;
+  game.Begin({.Fame = FameFor(ContentType::SeasonalEvent)});
+  SceneControl::ChangeToCafeScene(0);
+  game.ReachHome();
+  EXPECT_TRUE(game.IsShown("SeasonalProps/2"));
+  QuestManager::Instance()->AddSpecialOrderQuest(0, twoLattes);
+  game.RunSeconds(0.5);
+  game.Tap("Home/SpecialOrderButton/Button");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "SpecialOrder");
 }
 
 TEST(LaterFloorTest, TheCafeKeepsItsSizeWhateverTheGameHasShown) {
