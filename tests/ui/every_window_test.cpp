@@ -146,6 +146,7 @@ class EveryWindow : public testing::Test {
       _doing = fmt::format("{}_{}_{}", EnumName(way.Window), EnumName(_size), language);
       auto& window = Open(way);
       EXPECT_TRUE(window.IsShown()) << _doing;
+      ExpectListsAtTop(window);
       ExpectRoom(window);
       if (auto folder = getenv("PICTURES")) {
         std::filesystem::create_directories(folder);
@@ -153,6 +154,18 @@ class EveryWindow : public testing::Test {
       }
       ExpectSamePlacesWhenLarger(window);
       ExpectZoom(way.Window);
+      for (auto list : window.Object().GetAll<Scroll>()) list->Position.Set({0, 0});
+    }
+  }
+
+  // A list that opens at its top does so again after the player has scrolled. Rows and pages may keep their place.
+  void ExpectListsAtTop(const UIWindow& window) {
+    for (auto list : window.Object().GetAll<Scroll>()) {
+      auto path = Fingers::PathOf(list->Object());
+      bool isAtTop = list->Position.Get().y == 1, mayKeepPlace = !list->IsVertical || list->Object().GetAbove<Pages>();
+      if (isAtTop) _listsAtTop.insert(path);
+      EXPECT_TRUE(isAtTop || mayKeepPlace || !_listsAtTop.contains(path))
+          << _doing << ": " << path << " opens where it was left; a ScrollRectPositionSetter prevents that";
     }
   }
 
@@ -273,6 +286,7 @@ class EveryWindow : public testing::Test {
   const SaveSize _size;
   LateGame _game;
   std::string _doing;
+  std::set<std::string> _listsAtTop;
   ErrorsFail _errors{[this] { return ", at " + _doing; }};
 };
 
