@@ -48,6 +48,7 @@ void Fly(SceneObject& layer, const Item& item, vec3 from, vec3 way, vec3 to, boo
   auto icon = ObjectFactory::CreateCollectEffectObject(from, layer);
   if (!icon) return;
   icon->Get<Image>()->Sprite = ObjectFactory::GetItemTypeSprite(item.ItemType, item.Id);
+  icon->Get<Image>()->Color = ObjectFactory::GetItemTypeColor(item.ItemType, item.Id);
   icon->LocalScale = vec3(0);
   double delay = Random::Real(0, 0.5);
   icon->ScaleTo(vec3(1), 0.35).Delay(delay).Curve(Ease::OutQuart);

@@ -1,9 +1,7 @@
 #include "game/ui/item_cell_context.h"
 
 #include "game/app/assets/pictures.h"
-#include "game/data/data_container.h"
 #include "game/data/names.h"
-#include "game/data/tables/logo.h"
 #include "game/logic/item_grants.h"
 #include "game/ui/collect_effect.h"
 #include "game/ui/ui_window.h"
@@ -18,13 +16,6 @@ FIELDS(RewardItemContext, IsGranted, IsGrantable, IsLocked, ItemCellContexts, On
 FIELDS(PairedRewardItemContext, Index, IsGrantable, IsNotificationActive, ItemA, ItemB)
 
 namespace {
-// Colours for signs are shown as a blot of paint in that colour. Symbols have colours of their own.
-Rgba TintOf(const Item& item) {
-  if (item.ItemType != ItemType::Logo) return {};
-  auto row = DataContainer::Instance()->LogoDict.Find(item.Id);
-  return row ? Rgba::Parse(row->ColorCode).value_or(Rgba{}) : Rgba{};
-}
-
 bool ShowsAmount(const Item& item) {
   return item.Amount != 1 || IsCoin(item.ItemType) || item.ItemType == ItemType::RemoveAd ||
          item.ItemType == ItemType::BaristaM || item.ItemType == ItemType::BaristaD;
@@ -35,7 +26,7 @@ ItemCellContext::ItemCellContext(const ::Item& item)
     : ItemName(item.GetItemName()),
       ItemCount(ShowsAmount(item) ? item.GetAmountString() : ""),
       Sprite(ObjectFactory::GetItemTypeSprite(item.ItemType, item.Id)),
-      SpriteColor(TintOf(item)),
+      SpriteColor(ObjectFactory::GetItemTypeColor(item.ItemType, item.Id)),
       Item(item) {}
 
 void ItemCellContext::InvokeFeedback() {

@@ -24,6 +24,7 @@
 #include "tests/balance.h"
 #include "tests/errors_fail.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/seasons/season_steps.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
@@ -256,6 +257,9 @@ TEST_F(AttendanceTest, LoyaltyStampsAndTheReturnRewardPayOnce) {
       << "the piece for the sign is in the mail";
   Game.PressBack();
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Attendance");
+  Game.ReachHome();
+  Game.OpenApp(AppType::Mail);
+  EXPECT_NE(OnScreen("Post/Reward/Single").Get<Image>()->Color, Rgba()) << "paint, which shows its colour";
 }
 
 TEST_F(AttendanceTest, ConsecutiveDaysBringEachSignPieceOnceByMail) {

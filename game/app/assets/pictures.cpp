@@ -3,6 +3,7 @@
 #include "game/app/assets/reference_containers.h"
 #include "game/cafe/looks/portraits.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/logo.h"
 #include "game/data/tables/product_id.h"
 
 namespace ObjectFactory {
@@ -47,6 +48,12 @@ Picture GetItemTypeSprite(ItemType type, int index) {
   auto sprite = FindItemTypeSprite(type, index);
   if (!sprite) Log::Error("[ObjectFactory] There is no picture of the item {} {}", EnumName(type), index);
   return sprite;
+}
+
+// Colours for signs are shown as a blot of paint in that colour. Symbols have colours of their own.
+Rgba GetItemTypeColor(ItemType type, int index) {
+  auto row = type == ItemType::Logo ? DataContainer::Instance()->LogoDict.Find(index) : nullptr;
+  return row ? Rgba::Parse(row->ColorCode).value_or(Rgba{}) : Rgba{};
 }
 
 Picture GetItemPackSprite(int index) { return GetItemTypeSprite(ItemType::ItemPack, index); }

@@ -12,6 +12,7 @@ namespace ObjectFactory {
 // ---- general
 Picture GetGameSprite(const std::string& name);  // logs an error if it is missing
 Picture GetItemTypeSprite(ItemType type, int index = 0);
+Rgba GetItemTypeColor(ItemType type, int index);  // tints that picture
 Picture GetItemPackSprite(int index);
 Picture GetAppTypeSprite(AppType type);
 Picture GetContentIconSprite(ContentType type);
