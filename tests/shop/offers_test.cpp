@@ -2,6 +2,7 @@
 
 #include "game/cafe/boxes/paid_cheese_tower.h"
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/scenery/color_controller.h"
 #include "game/cafe/shop/promotion_behaviour.h"
 #include "game/cafe/shop/shop_package_timeline.h"
 #include "game/foundation/server_clock.h"
@@ -317,6 +318,12 @@ TEST_F(OffersTest, TheStandLeadsToTheScarves) {
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::ShopDetail));
   EXPECT_EQ(ShownProduct(), ProductId::Mascot);
   Game.Shot("scarves");
+  auto stage = [] { return Scenes::FindObject("PackageCamera")->Get<Camera>()->Shoot(100, 100).Pixels(); };
+  auto before = stage();
+  auto cafe = Scenes::FindFirst<ColorController>()->Object().InScene();
+  for (auto light : Scenes::FindAll<Light>())
+    if (light->Object().InScene() == cafe) light->Sun = {0, 0, 0, 1};
+  EXPECT_TRUE(stage() == before) << "the figures take on the colours of the weather";
 
   // After looking at three others, the player is reminded of them.
   for (int product : {ProductId::Growth1, ProductId::DailyPack, ProductId::Barista1})
