@@ -77,6 +77,10 @@ void Cat::ShowMenu(int menuIndex) {
     ObjectFactory::CreateMenuModel(menuIndex, paws).Find("MenuTray")->SetActive(false);
   }
 }
+bool Cat::IsDrink(int menuIndex) {
+  auto recipe = DataContainer::Instance()->RecipeDict.Find(menuIndex);
+  return !recipe || recipe->Type == DataTable::RecipeType::Drink;
+}
 void Cat::CarryMenu(int menuIndex) {
   _isCarryMenu = true;
   Skeleton().Play(MenuTrack, "Front_Carry", true);
@@ -84,8 +88,7 @@ void Cat::CarryMenu(int menuIndex) {
 }
 void Cat::EatMenu(int menuIndex) {
   CarryMenu(menuIndex);
-  auto recipe = DataContainer::Instance()->RecipeDict.Find(menuIndex);
-  bool isDrink = !recipe || recipe->Type == DataTable::RecipeType::Drink;
+  bool isDrink = IsDrink(menuIndex);
   bool isMale = _catData->GenderVoice == DataTable::GenderType::Male;
   Skeleton().Play(EatTrack, isDrink ? "Front_Drink" : "Front_Eat");
   auto munching = isMale ? "Cat_Eat_0" : "Cat_Eat_1";

@@ -29,6 +29,7 @@ class Cat : public Component {
   void ShowFromSide(bool isToRight);
   void ShowFromFront();
   void ShowMenu(int menuIndex);
+  static bool IsDrink(int menuIndex);
   // Wears a random choice from each group; parts without a tag always show.
   void WearAnyOf(const std::vector<std::vector<std::string>>& groups);
 

@@ -4,7 +4,6 @@
 #include "game/cafe/showcase/showcase.h"
 #include "game/cafe/speech_bubble_logic.h"
 #include "game/data/tables/cafe.h"
-#include "game/data/tables/recipe.h"
 #include "game/data/tables/showcase.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/showcase_logic.h"
@@ -53,8 +52,7 @@ Task<> ExtraCat::LookAtShowcase(float place, bool isToRight) {
   _isCarryMenu = true;
   _walk.Pause();
   Skeleton().Play(BodyTrack, "Side_Idle", true);
-  bool isDonut = CategoryOfRecipe(menus[0]->MenuIndex) == DataTable::RecipeCategory::Donut;
-  Skeleton().Play(EatTrack, isDonut ? "Side_Eat" : "Side_Drink");
+  Skeleton().Play(EatTrack, IsDrink(menus[0]->MenuIndex) ? "Side_Drink" : "Side_Eat");
   Skeleton().RestAfter(EatTrack);
   Skeleton().Play(MenuTrack, "Side_Carry", true);
   ShowMenu(menus[0]->MenuIndex);
