@@ -432,6 +432,39 @@ TEST_F(BuyingTest, TheVisitorIsHiredForCashOrReplacedForAnAd) {
   });
 }
 
+TEST_F(BuyingTest, AVisitorWhoComesAtMidnightLeavesOnlyIfThePlayerAgrees) {
+  Game.Begin({.Fame = 1300});
+  auto visits = Saved::Shop();
+  auto passMidnight = [&] {
+    for (int before = visits->ManagerVisitIndex; visits->ManagerVisitIndex == before; Game.RunSeconds(1.1))
+      Clock::Set(Clock::UtcNow().Midnight() + 24h, TimeSpan(0));
+    return visits->ManagerVisitIndex;
+  };
+  auto beginAd = [&] {
+    Game.Order(ProductId::ManagerVisit, "Next");
+    Game.Tap("Confirm/Buttons/Confirm");
+  };
+
+  Game.Order(ProductId::ManagerVisit, "Next");
+  int visitor = passMidnight();
+  Game.Tap("Confirm/Buttons/Confirm");
+  EXPECT_FALSE(Game.IsShown("Card/Leave without reward")) << "an ad for somebody who has gone";
+  EXPECT_EQ(visits->ManagerVisitIndex, visitor);
+
+  beginAd();
+  visitor = passMidnight();
+  Game.WatchAd();
+  Game.Expect("Confirm/Text", ManagerNameOf(visitor) + " leaves, and somebody else comes in. All right?");
+  Game.Tap("Confirm/Buttons/Cancel");
+  EXPECT_EQ(visits->ManagerVisitIndex, visitor);
+
+  beginAd();
+  visitor = passMidnight();
+  Game.WatchAd();
+  Game.Tap("Confirm/Buttons/Confirm");
+  EXPECT_NE(visits->ManagerVisitIndex, visitor) << "the ad was watched for nothing";
+}
+
 TEST_F(BuyingTest, RemovingAdsDoesNotSpeedUpTheCashOffer) {
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
   int cash = Saved::Resources()->Cash, offer = Tables()->ShopDailyGiftRewardDict.at("CashOffer").RewardAmount;

@@ -134,7 +134,12 @@ void ManagerVisitShopCellContext::ClickAdButton() {
   if (!_sendingAway && IsAdWatchable.Get() && IsReGachable.Get()) _sendingAway = StartRoutine(ReGachaManagerIndex());
 }
 
-Task<> ManagerVisitShopCellContext::ReGachaManagerIndex() {
+// Asks the player. The answer does not count for somebody who has come at midnight in the meantime.
+Task<bool> ManagerVisitShopCellContext::IsToLeave() {
+  auto canLeave = [visitor = Saved::Shop()->ManagerVisitIndex] {
+    return Saved::Shop()->ManagerVisitIndex == visitor && Saved::Shop()->CanAnotherManagerVisit();
+  };
+  if (!canLeave()) co_return false;
   SetRefreshManagerConfirmPopup(true);
   bool isConfirmed = co_await ContextControl::OpenConfirmPopup(
       {.Title = ShopData->GetName(),
@@ -142,9 +147,16 @@ Task<> ManagerVisitShopCellContext::ReGachaManagerIndex() {
                                   {{LocalizeParams::Manager, Name.Get()}}),
        .Cancel = ScriptLocalization::UI::Cancel()});
   SetRefreshManagerConfirmPopup(false);
-  if (!isConfirmed) co_return;
-  if (!Saved::Shop()->CanAnotherManagerVisit()) co_return;
+  if (!isConfirmed) co_return false;
+  co_return canLeave();
+}
+
+Task<> ManagerVisitShopCellContext::ReGachaManagerIndex() {
+  int visitor = Saved::Shop()->ManagerVisitIndex;
+  if (!co_await IsToLeave()) co_return;
   if (!co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Shop)) co_return;
+  // Somebody who came at midnight, during the ad, leaves only if the player agrees.
+  if (Saved::Shop()->ManagerVisitIndex != visitor && !co_await IsToLeave()) co_return;
   Saved::Shop()->CalculateManagerVisitIndex(Saved::Shop()->ManagerVisitIndex);
   Saved::Shop()->SetManagerVisitAdWatched();
   Refresh();
