@@ -5,6 +5,7 @@
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
+#include "game/save/models/quest_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
@@ -51,6 +52,7 @@ TEST_F(DebugOverlayTest, EachActionHasItsEffect) {
   Game.Begin({.UnseenStories = {StoryId::Mail}});
   int gems = Saved::Resources()->Gem();
   int lastQuest = QuestManager::Instance()->MainQuest()->QuestIndex;
+  Saved::Quests()->AddMainQuestValue(1);
   Saved::Times()->SaveTimerNow("off_9");
   Saved::Times()->SaveTimerNow(TimerKey::LastSnsLikeTime);
   Saved::Times()->AddCountDownTimer(TimerKey::RemoveAd, Clock::UtcNow(), Clock::UtcNow() + std::chrono::hours(1));
@@ -72,7 +74,10 @@ TEST_F(DebugOverlayTest, EachActionHasItsEffect) {
       {"MainQuest",
        "ForceStartMainQuest",
        {{"MainQuestIndex", std::to_string(lastQuest - 1)}},
-       [&] { return QuestManager::Instance()->MainQuest()->QuestIndex == lastQuest - 1; }},
+       [&] {
+         bool isStarted = QuestManager::Instance()->MainQuest()->QuestIndex == lastQuest - 1;
+         return isStarted && Saved::Quests()->GetMainQuestValue() == 0;
+       }},
       {"Time",
        "SpendTime",
        {{"SpendTimeSec", "4000"}},

@@ -108,6 +108,7 @@ class QuestManager : public Singleton<QuestManager> {
 
  private:
   void InitializeMainQuest();
+  void ContinueMainQuest(int questIndex);
   void EndMainQuest();
   void CollectRewardsOfOpenedCafes();
   void OpenSpecialOrderQuest(int questIndex);

@@ -174,12 +174,17 @@ void QuestManager::InitializeMainQuest() {
   if (_mainQuest && Saved::Quests()->GetMainQuestCollected())
     EndMainQuest();  // an update may have added quests
   else
-    StartMainQuest(questIndex);
+    ContinueMainQuest(questIndex);
 }
 
 void QuestManager::OnReceiverDetected() { ResetNoInputTime(); }
 
 void QuestManager::StartMainQuest(int questIndex) {
+  Saved::Quests()->SetMainQuestValue(0);
+  ContinueMainQuest(questIndex);
+}
+
+void QuestManager::ContinueMainQuest(int questIndex) {
   _mainQuest = DataContainer::Instance()->GetMainQuest(questIndex);
   _isMainQuestCompleted = false;
   if (!_mainQuest) {
@@ -267,7 +272,6 @@ std::optional<int> QuestManager::OtherCafeWithQuests() const {
 void QuestManager::EndMainQuest() {
   auto quests = DataContainer::Instance()->MainQuestDict.Find(_mainQuest->CafeId);
   if (auto next = quests ? quests->Find(_mainQuest->Order + 1) : nullptr) {
-    Saved::Quests()->SetMainQuestValue(0);
     if (auto way = QuestWay::Find(next->QuestType); way && way->Prepare) way->Prepare(*next);
     StartMainQuest(next->QuestIndex);
     return;
