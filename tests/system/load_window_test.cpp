@@ -23,6 +23,7 @@ void SkipVideo(TestGame& game, WindowName cover) {
   }
   game.RunSeconds(0.5);
   EXPECT_FALSE(Scenes::FindFirst<VideoPlayerController>());
+  EXPECT_FALSE(game.IsShown("LoadWithOpeningVideo/Skip"));
 }
 
 TEST(LoadWindowTest, TheOpeningCanBeSkippedAtTheStartAndInTheSettings) {

@@ -181,8 +181,7 @@ TEST_F(SettingsTest, AWebPageHasARowOnlyIfItExists) {
                                                        {"Photos", "photos"},
                                                        {"Community", "community"},
                                                        {"Terms", "terms"},
-                                                       {"Privacy", "privacy"},
-                                                       {"Finance", "finance"}};
+                                                       {"Privacy", "privacy"}};
   Game.Begin();
   OpenSettings();
   for (auto& [row, page] : pages) EXPECT_FALSE(Game.IsShown("Setting/" + row)) << row;
@@ -190,11 +189,21 @@ TEST_F(SettingsTest, AWebPageHasARowOnlyIfItExists) {
   const std::filesystem::path content = fmt::format("{}settings_content_{}", testing::TempDir(), getpid());
   std::filesystem::copy(CONTENT_FOLDER, content, std::filesystem::copy_options::recursive);
   WritePages(content);
+  for (auto& [path, time] : Files::List(content / "texts", ".tsv")) {
+    auto text = Files::Read(path).value();
+    Files::Write(path, text.replace(text.find("German:de"), std::strlen("German:de"), "Japanese:ja"));
+  }
   Game.Content = content;
   Game.Restart();
   OpenSettings();
   for (auto& [row, page] : pages) EXPECT_EQ(PageOpenedBy("Setting/" + row), page);
   Game.Shot("settings_end");
+  EXPECT_FALSE(Game.IsShown("Setting/Finance")) << "a law of Japan demands it";
+  Game.Reach("Setting/Language");
+  ContextOf<LanguageSettingsWindowContext>()->LanguageCells[1]->PressSelectButton();
+  Game.PressBack();
+  Game.RunSeconds(1);
+  EXPECT_EQ(PageOpenedBy("Setting/Finance"), "finance");
   auto sent = Files::Read(Files::Folder() + "/analytics.log").value();
   std::string token = Json::parse(Files::Read(Files::Folder() + "/server_session.json").value()).at("token");
   EXPECT_NE(sent.find("save_data"), std::string::npos);

@@ -42,7 +42,6 @@ void SettingWindowContext::Initialize() {
   HasCommunity.Set(Links::Has("clips") && Links::Has("videos") && Links::Has("photos") && Links::Has("community"));
   HasTerms.Set(Links::Has("terms"));
   HasPrivacyPolicy.Set(Links::Has("privacy"));
-  HasFinanceNotice.Set(Links::Has("finance"));
   Logo.Set(LogoContext::Shared());
   AccountSettings.Set(ContextOf<AccountSettingsWindowContext>());
   AudioSettings.Set(ContextOf<AudioSettingsWindowContext>());
@@ -58,6 +57,7 @@ void SettingWindowContext::OnShowing() {
   phone->IsActiveAssetInfo.Set(false);
   phone->VersionText.Set(Version.Get());
   AccountSettings.Get()->NickName.Set(BackendManager::UserNickName());
+  HasFinanceNotice.Set(LanguageSettingsWindowContext::IsJapaneseSelected() && Links::Has("finance"));  // a law of Japan
   ShowOrHideSignInPromotion(GameLogic::Reward().ShouldPromoteFirstSignInReward());
 }
 void SettingWindowContext::OnDequeued() {
@@ -111,6 +111,7 @@ Task<> SettingWindowContext::ReplayOpeningVideo() {
   UINavigation::Push(WindowName::LoadWithOpeningVideo, {.HidesBefore = true});
   ContextOf<LoadWithOpeningVideoWindowContext>()->SetLoad(false);
   co_await Scenes::FindFirst<VideoPlayerController>()->Play();
+  ContextOf<LoadWithOpeningVideoWindowContext>()->SetOpeningVideoEnded();
   // The player may have left the phone in the meantime.
   if (UINavigation::ContainsWindow(WindowName::Phone)) phone->ShowImmediate();
   if (UINavigation::ContainsWindow(WindowName::LoadWithOpeningVideo))
