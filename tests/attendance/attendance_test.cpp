@@ -259,6 +259,7 @@ TEST_F(AttendanceTest, LoyaltyStampsAndTheReturnRewardPayOnce) {
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Attendance");
   Game.ReachHome();
   Game.OpenApp(AppType::Mail);
+  Game.Shot("attendance_paint");
   EXPECT_NE(OnScreen("Post/Reward/Single").Get<Image>()->Color, Rgba()) << "paint, which shows its colour";
 }
 

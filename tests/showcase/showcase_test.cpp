@@ -19,6 +19,7 @@
 #include "tests/balance.h"
 #include "tests/fame_for.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/recipes/cell_of_recipe.h"
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
@@ -156,6 +157,18 @@ TEST_F(ShowcaseTest, TheShowcaseComesWithItsStoryAndIsFilledByTaps) {
   EXPECT_EQ(Menu::GetAllMenus().size(), 4u) << "a cat takes nothing away";
 }
 
+TEST_F(ShowcaseTest, APassingCatEatsACakeInsteadOfDrinkingIt) {
+  constexpr int eating = 5;  // the track
+  Game.Begin({.Fame = FameFor(ContentType::Showcase)});
+  Arrange({Cake});
+  for (int cats = 0; cats < 10; cats++) ObjectFactory::CreateExtraCat();
+  Game.RunUntil([] {
+    return std::ranges::any_of(Scenes::FindAll<ExtraCat>(), [](auto cat) {
+      return cat->Object().template Get<engine::Skeleton>()->Current(eating) == "Side_Eat";
+    });
+  });
+}
+
 TEST_F(ShowcaseTest, ACafeThatMakesNothingButCoffeeFillsItWithCoffee) {
   Game.Begin({.Fame = FameFor(ContentType::Showcase), .Towers = 3});
   Open();
@@ -262,6 +275,18 @@ TEST_F(ShowcaseTest, AnUpgradeIsPreviewedFirstAndPaidByTheSecondPress) {
   EXPECT_TRUE(Logic().IsShowcaseFull(Main));
   EXPECT_GE(Logic().CalculateTotalSkillValues().Coin, 30) << "the recommendation prefers the set, which counts twice";
   EXPECT_GT(Logic().CalculateTotalSkillValues().MouseCoin, 0);
+}
+
+TEST_F(ShowcaseTest, TheMarkForNewMenusRisesWithEachShelf) {
+  Game.Begin({.Fame = FameFor(ContentType::Showcase)});
+  float height = 0;
+  for (int places = 0; auto& [level, row] : Tables()->ShowcaseLevelDict) {
+    if (level > 1) Logic().LevelUpShowcase(Main);
+    Game.RunSeconds(0.1);
+    float before = std::exchange(height, OnScreen("InGame/News").Position().y);
+    bool isTaller = std::exchange(places, row.ShowcaseCapacity) < places;
+    EXPECT_EQ(height > before, isTaller) << "level " << level;
+  }
 }
 
 TEST_F(ShowcaseTest, ASalePaysByItsType) {

@@ -29,12 +29,10 @@ std::shared_ptr<InGameWindowContext> Overlay() {
   return WindowContextContainer::HasInstance() ? ContextOf<InGameWindowContext>() : nullptr;
 }
 
-// In units of the canvas.
-float RedDotHeight(int level) {
-  constexpr int lastLowLevel = 2, tallLevel = 5;
-  constexpr float raised = 200, tall = 400;
-  if (level == tallLevel) return tall;
-  return level > lastLowLevel ? raised : 0;
+// One for each row of seats.
+int ShelvesOf(int showcaseIndex) {
+  constexpr int inRow = ShowcaseLogic::SeatsInRow;
+  return (GameLogic::Showcase().GetShowcaseCapacity(showcaseIndex) + inRow - 1) / inRow;
 }
 
 void CountSale(Showcase::SellType sellType) {
@@ -146,12 +144,11 @@ void Showcase::OnLevelUp() {
 
 void Showcase::ShowShowcase() { Object().Find("Counter")->SetActive(true); }
 
-// A shelf for each row of seats.
 void Showcase::RefreshMesh() {
   if (!IsMain()) return;
-  int capacity = GameLogic::Showcase().GetShowcaseCapacity(ShowcaseIndex);
+  int shelves = ShelvesOf(ShowcaseIndex);
   for (int row = 0; auto shelf = Object().Find(fmt::format("Counter/Shelf{}", row + 1)); row++)
-    shelf->SetActive(row * ShowcaseLogic::SeatsInRow < capacity);
+    shelf->SetActive(row < shelves);
   AddShowcaseContext();
 }
 
@@ -159,8 +156,9 @@ void Showcase::AddShowcaseContext() {
   auto overlay = Overlay();
   if (!overlay) return;
   overlay->RemoveShowcaseContext(*this);
-  float height = RedDotHeight(GameLogic::Showcase().GetShowcaseLevel(ShowcaseIndex));
-  overlay->AddShowcaseContext(*this, !IsFocused, {0, height, 0});
+  constexpr float shelf = 200;  // in units of the canvas
+  auto highest = static_cast<float>(ShelvesOf(ShowcaseIndex) - 1);
+  overlay->AddShowcaseContext(*this, !IsFocused, {0, shelf * highest, 0});
 }
 
 void Showcase::SetMenuTray() {
