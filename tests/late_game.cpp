@@ -12,6 +12,7 @@
 #include "game/save/models/story_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/phone_toast_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/main_window_context.h"
@@ -85,6 +86,7 @@ void LateGame::Begin(const LateStart& start) {
   cafes->GetCurrentCafeModel()->AddFame(start.Fame);
   SceneControl::ReloadCurrentCafeScene();  // with everything that this fame unlocks on the floor
   ReachHome();
+  PhoneToastContext::Shared()->Dispose();  // or they would cover the bar while the test begins
 }
 
 void LateGame::AddTowers(const LateStart& start) {

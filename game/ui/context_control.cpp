@@ -4,7 +4,6 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_loader.h"
 #include "game/app/services/cloud_services_manager.h"
-#include "game/app/start/initializer.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/coroutine_helper.h"
@@ -127,12 +126,11 @@ void ToastPhoneMessage(const PhoneToast& toast) {
     onClick = [] { HomePartOf<OfflineRewardButtonContext>()->OpenOfflineReward(); };
   if (!onClick && toast.App == AppType::CatBook) onClick = HomeWindowContext::OpenCatBook;
   ToastPhoneMessage(Assets::Get<Picture>("App_" + EnumName(toast.App)), Localization::Text(toast.TitleTerm),
-                    Localization::Fill(Localization::Text(toast.MessageTerm), toast.Parameters), onClick);
+                    Localization::Fill(Localization::Text(toast.MessageTerm), toast.Parameters), onClick, toast.IsNews);
 }
-void ToastPhoneMessage(const Picture& picture, const std::string& title, const std::string& message, Action onClick) {
-  CoroutineHelper::Instance()->InvokeOnCondition(
-      [] { return Initializer::Instance()->IsInitialized; },
-      [=] { PhoneToastContext::Shared()->ToastPhoneMessage(picture, title, message, onClick); });
+void ToastPhoneMessage(const Picture& picture, const std::string& title, const std::string& message, Action onClick,
+                       std::function<bool()> isNews) {
+  PhoneToastContext::Shared()->ToastPhoneMessage(picture, title, message, std::move(onClick), std::move(isNews));
 }
 
 Answer<bool> OpenConfirmPopup(const ConfirmPopup& popup) {

@@ -11,6 +11,7 @@ struct PhoneToast {
   std::string TitleTerm, MessageTerm;
   TextMap Parameters = {};  // of the message
   Action OnClick = {};
+  std::function<bool()> IsNews = {};  // asked when the player can see it: if false, it is not shown any more
 };
 
 struct ConfirmPopup {
@@ -42,8 +43,10 @@ void InitiateBackButtonChecker();
 
 void ToastSystemMessage(const std::string& text);
 void ToastSystemMessageAsTerm(const std::string& term);
-void ToastPhoneMessage(const PhoneToast& toast);  // waits until the start-up is over
-void ToastPhoneMessage(const Picture& picture, const std::string& title, const std::string& message, Action onClick);
+// Phone toasts wait until the player is at home and can see them.
+void ToastPhoneMessage(const PhoneToast& toast);
+void ToastPhoneMessage(const Picture& picture, const std::string& title, const std::string& message, Action onClick,
+                       std::function<bool()> isNews = {});
 Answer<bool> OpenConfirmPopup(const ConfirmPopup& popup);  // true: confirmed. Never answers after a dead end
 void OpenNotEnoughPopup(const Item& cost);                 // the reaction to a price that the player cannot pay
 

@@ -2,6 +2,7 @@
 
 #include "game/app/services/sound_manager.h"
 #include "game/foundation/haptic_util.h"
+#include "game/ui/windows/home/home_window_context.h"
 
 FIELDS(PhoneToastCellContext, AppSprite, AppNameText, MessageText, MessageAlpha, ClickToast)
 FIELDS(PhoneToastContext, PhoneToasts)
@@ -21,11 +22,26 @@ std::shared_ptr<PhoneToastContext> PhoneToastContext::Shared() {
 }
 
 void PhoneToastContext::ToastPhoneMessage(const Picture& picture, const std::string& title, const std::string& message,
-                                          Action onClick) {
+                                          Action onClick, std::function<bool()> isNews) {
+  _waiting.push_back({Make<PhoneToastCellContext>(picture, title, message, std::move(onClick)), std::move(isNews)});
+  if (!_showing) _showing = StartRoutine(ShowWaiting());
+}
+
+Task<> PhoneToastContext::ShowWaiting() {
+  constexpr int most = 3;         // at once
+  constexpr double pause = 0.25;  // between two, so that each can be heard
+  while (!_waiting.empty()) {
+    co_await Until([this] { return PhoneToasts.Count() < most && HomeWindowContext::IsSettled(); });
+    auto next = std::move(_waiting.front());
+    _waiting.pop_front();
+    if (next.IsNews && !next.IsNews()) continue;
+    Show(next.Toast);
+    co_await Seconds(pause);
+  }
+}
+
+void PhoneToastContext::Show(std::shared_ptr<PhoneToastCellContext> toast) {
   constexpr double stay = 3, fade = 1;  // seconds
-  constexpr int most = 3;               // at once: of more, the latest
-  auto toast = Make<PhoneToastCellContext>(picture, title, message, std::move(onClick));
-  while (PhoneToasts.Count() >= most) PhoneToasts.RemoveAt(0);
   PhoneToasts.Add(toast);
   toast->Animate(1.f, 0.f, fade, [cell = toast.get()](float alpha) { cell->MessageAlpha.Set(alpha); })
       .Delay(stay)
@@ -37,5 +53,6 @@ void PhoneToastContext::ToastPhoneMessage(const Picture& picture, const std::str
 
 void PhoneToastContext::Dispose() {
   Context::Dispose();
+  _waiting.clear();
   DisposeAll(PhoneToasts);
 }

@@ -52,16 +52,26 @@ void ToastRecipe(int recipe) {
             PhoneApp::OpenWithPhone(AppType::Recipe);
             RecipeInfoWindowContext::Open(recipe);
           },
+      .IsNews = [recipe] { return Saved::Recipes()->RecipeModelDict.Find(recipe)->IsReachedCondition(); },
   });
 }
 
-void ToastMastery(int mastery, const std::string& titleTerm, const std::string& messageTerm) {
+void ToastMastery(int mastery, const std::string& titleTerm, const std::string& messageTerm,
+                  std::function<bool()> isNews) {
   ContextControl::ToastPhoneMessage({
       .App = AppType::Mastery,
       .TitleTerm = titleTerm,
       .MessageTerm = messageTerm,
       .Parameters = {{LocalizeParams::Value, MasteryText::Title(mastery)}},
       .OnClick = [] { PhoneApp::OpenWithPhone(AppType::Mastery); },
+      .IsNews = std::move(isNews),
+  });
+}
+
+void ToastMasteryToLearn(int mastery) {
+  ToastMastery(mastery, ScriptTerms::UI_Mastery_Alert::Title, ScriptTerms::UI_Mastery_Alert::Description0, [mastery] {
+    return Saved::Masteries()->MasteryModelDict.Find(mastery)->IsLevelUpAvailable() &&
+           MasteryUpgradeContext::UpgradingMasteryIndex() != mastery;
   });
 }
 
@@ -69,7 +79,8 @@ void ToastMastery(int mastery, const std::string& titleTerm, const std::string& 
 // those windows finds it.
 void ShowMasteryUpgrade(int mastery, int levelBefore) {
   if (!UINavigation::IsCurrent(WindowName::Mastery) && !UINavigation::IsCurrent(WindowName::MasteryInfo)) {
-    ToastMastery(mastery, ScriptTerms::UI::Mastery, ScriptTerms::UI_Mastery_Alert::Description1);
+    ToastMastery(mastery, ScriptTerms::UI::Mastery, ScriptTerms::UI_Mastery_Alert::Description1,
+                 [mastery] { return MasteryUpgradeContext::UpgradingMasteryIndex() == mastery; });
     return;
   }
   LevelUpWindowContext::OpenMastery(mastery, levelBefore);
@@ -101,11 +112,16 @@ void ShowUnpacked(std::vector<int> coreRewards, const std::vector<Item>& items, 
 
 void ToastAchievement(int step) {
   if (!GameLogic::Content().IsContentUnlocked(ContentType::Achievement)) return;
-  ContextControl::ToastPhoneMessage(ObjectFactory::GetAppTypeSprite(AppType::Achievement),
-                                    ScriptLocalization::UI_Achievement::Title(),
-                                    ScriptLocalization::UI_Achievement_Alert::Title() + "\n" +
-                                        GameLogic::Achievement().GetMissionTextWithDefaultColor(step),
-                                    [] { PhoneApp::OpenWithPhone(AppType::Achievement); });
+  if (UINavigation::ContainsWindow(WindowName::Achievement)) return;  // which shows it
+  auto isUnclaimed = [step] {
+    auto& logic = GameLogic::Achievement();
+    return logic.GetAchievementIndex(step) == step && logic.IsAchievementGrantable(step);
+  };
+  ContextControl::ToastPhoneMessage(
+      ObjectFactory::GetAppTypeSprite(AppType::Achievement), ScriptLocalization::UI_Achievement::Title(),
+      ScriptLocalization::UI_Achievement_Alert::Title() + "\n" +
+          GameLogic::Achievement().GetMissionTextWithDefaultColor(step),
+      [] { PhoneApp::OpenWithPhone(AppType::Achievement); }, isUnclaimed);
 }
 
 // Amounts from 10,000 up end in a letter. Players usually see the first one in a quest.
@@ -158,9 +174,7 @@ void ProgressMessages::OnAwake() {
 void ProgressMessages::FollowRecipes() { Listen(*RecipeModel::OnLevelUpAvailable, ToastRecipe); }
 
 void ProgressMessages::FollowMasteries() {
-  Listen(*MasteryModel::OnLevelUpAvailable, [](int mastery) {
-    ToastMastery(mastery, ScriptTerms::UI_Mastery_Alert::Title, ScriptTerms::UI_Mastery_Alert::Description0);
-  });
+  Listen(*MasteryModel::OnLevelUpAvailable, ToastMasteryToLearn);
   Listen(*MasteryModel::OnUpgradeCompleted, ShowMasteryUpgrade);
 }
 

@@ -64,6 +64,7 @@ TEST_F(RecipeBookTest, ARecipeIsUpgradedAfterEnoughTowerUpgrades) {
   EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::Recipe)) << "there is too little cash";
   Item::AddItem(Item(ItemType::Cash, tooMuch));
   Game.Tap("FocusMode/Cancel");
+  Game.RunUntil([this] { return Game.IsShown("Home/PhoneToast"); });
   Game.Tap("Home/PhoneToast/Button");
   Game.Expect("RecipeInfo/Title", "Espresso");
   Game.Tap("RecipeInfo/Contents/Button");

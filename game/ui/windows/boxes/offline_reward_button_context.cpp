@@ -26,11 +26,16 @@ class OfflineRewardNotificationContext : public NotificationContext {
   RedDotCauses DependsOn() override { return {ChangeEventType::TowerAdded, SaveDataName::TimeData}; }
   void OnFull() {
     IsNotificationActive.Set(true);
-    ContextControl::ToastPhoneMessage(
-        {.App = AppType::OfflineReward,
-         .TitleTerm = ScriptTerms::UI::OfflineReward,
-         .MessageTerm = ScriptTerms::UI::LogoutRewardFullPopup_Exp_0,
-         .Parameters = {{LocalizeParams::Value, CafeNameOf(SceneControl::CurrentCafeIndex())}}});
+    int cafe = SceneControl::CurrentCafeIndex();
+    auto isStillFull = [cafe] {
+      auto tower = ColdBrewTower();
+      return tower && SceneControl::CurrentCafeIndex() == cafe && tower->Logic().IsDutchFull();
+    };
+    ContextControl::ToastPhoneMessage({.App = AppType::OfflineReward,
+                                       .TitleTerm = ScriptTerms::UI::OfflineReward,
+                                       .MessageTerm = ScriptTerms::UI::LogoutRewardFullPopup_Exp_0,
+                                       .Parameters = {{LocalizeParams::Value, CafeNameOf(cafe)}},
+                                       .IsNews = isStillFull});
   }
 };
 

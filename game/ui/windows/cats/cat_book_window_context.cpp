@@ -62,6 +62,7 @@ void CatBookWindowContext::ToastPost(int catIndex, int catBookIndex, const std::
       .MessageTerm = messageTerm,
       .Parameters = {{LocalizeParams::Value, Regular{catIndex}.Name()}},
       .OnClick = [=] { OpenPost(catIndex, catBookIndex); },
+      .IsNews = [=] { return Regular{catIndex}.HasNews(); },
   });
 }
 

@@ -1,6 +1,7 @@
 #include "game/ui/windows/home/home_window_context.h"
 
 #include "game/app/assets/pictures.h"
+#include "game/app/scenes/scene_control.h"
 #include "game/app/start/initializer.h"
 #include "game/cafe/towers/rest_tower.h"
 #include "game/logic/cafe_logic.h"
@@ -90,12 +91,16 @@ void HomeWindowContext::OnFocus() {
   for (auto type : EnumValues<BuffType>()) RefreshBuff(type);
   QuestManager::Instance()->ResetNoInputTime();
   QuestManager::Instance()->RefreshMainQuest();
-  StartRoutine("News", ShowNews(Clock::Time() >= _offersWaitUntil));
+  _news = StartRoutine("News", ShowNews(Clock::Time() >= _offersWaitUntil));
 }
 
 bool HomeWindowContext::IsAtLeisure() {
   return Initializer::Instance()->IsInitialized && UINavigation::IsCurrent(WindowName::Home) &&
          !StoryManager::Instance()->IsPlayingStory();
+}
+
+bool HomeWindowContext::IsSettled() {
+  return IsAtLeisure() && !SceneControl::IsSceneMoving() && !ContextOf<HomeWindowContext>()->_news;
 }
 
 // After a renovation, players look at the cafe and follow its story. Offers can wait.

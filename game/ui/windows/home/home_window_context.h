@@ -40,6 +40,7 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   void OnBackRequested() override;
 
   static bool IsAtLeisure();  // the player has arrived here, and no story or other window is open
+  static bool IsSettled();    // and no news is about to open one
 
   // Open apps, for buttons, guides and toasts. Everything else is opened by the part of its feature.
   static void OpenTowerWindow() { Open(AppType::Facility); }
@@ -70,5 +71,6 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
 
   std::pair<int, int> _medal{-1, 0};  // the cafe, and its medal
   Tween _hudFade;
+  Routine _news;
   double _offersWaitUntil = 0;
 };

@@ -18,6 +18,7 @@
 #include "game/ui/context_control.h"
 #include "game/ui/renew_by_clock.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
 #include "texts/Backend.h"
@@ -34,8 +35,10 @@ bool IsRewardable(const IPost& post) {
 }
 
 void ShowToastMessageForNewPost(const std::string& sprite, const std::string& text) {
-  ContextControl::ToastPhoneMessage(Assets::Get<Picture>(sprite), ScriptLocalization::UI_Mail_Alert::Title(), text,
-                                    [] { PhoneApp::OpenWithPhone(AppType::Mail); });
+  ContextControl::ToastPhoneMessage(
+      Assets::Get<Picture>(sprite), ScriptLocalization::UI_Mail_Alert::Title(), text,
+      [] { PhoneApp::OpenWithPhone(AppType::Mail); },
+      [] { return ContextOf<PostWindowContext>()->PostNotificationToggle.Get(); });
 }
 
 }  // namespace
