@@ -87,15 +87,19 @@ void ShowMasteryUpgrade(int mastery, int levelBefore) {
   Saved::Times()->RemoveCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade);
 }
 
+const Static<int> s_lastPostTold;
+
+// The toast of an unread post leads to its story, too. But a post that came before the cat book had no toast.
 void ToastCatStory(int cat, int story) {
   auto post = DataContainer::Instance()->GetCatBook(cat, story);
-  if (post && Saved::Stories()->UnwatchedCatBookFeeds.contains(post->Index)) return;  // that post's toast leads there
+  if (post && post->Index == *s_lastPostTold && Saved::Stories()->UnwatchedCatBookFeeds.contains(post->Index)) return;
   CatBookWindowContext::ToastPost(cat, post ? post->Index : 0, ScriptTerms::UI::CatStory_T,
                                   ScriptTerms::UI::CatStory_Exp);
 }
 
 void ToastCatPost(int post) {
   if (!GameLogic::Content().IsContentUnlocked(ContentType::CatBook)) return;
+  *s_lastPostTold = post;
   CatBookWindowContext::ToastPost(Regular::OfPost(post).CatIndex, post, ScriptTerms::UI::CatBook,
                                   ScriptTerms::UI::CatBookPopUp);
 }

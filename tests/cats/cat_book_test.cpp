@@ -13,6 +13,7 @@
 #include "game/save/models/story_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/ui/notification_container_context.h"
+#include "game/ui/phone_toast_context.h"
 #include "game/ui/windows/cats/cat_book_profile_window_context.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
@@ -56,6 +57,23 @@ TEST_F(CatBookTest, EachRegularHasAPortraitOfItsModel) {
     if (auto folder = std::getenv("PICTURES"))
       Files::Write(fmt::format("{}/portrait_{}.png", folder, index), PortraitOfCat(index).Png());
   }
+}
+
+TEST_F(CatBookTest, EachStoryIsAnnouncedOnce) {
+  std::vector<std::shared_ptr<PhoneToastCellContext>> toasts;
+  auto collect = [&] {
+    for (auto& toast : PhoneToastContext::Shared()->PhoneToasts)
+      if (std::ranges::count(toasts, toast) == 0) toasts.push_back(toast);
+  };
+  Game.Begin({.Fame = FameFor(ContentType::CatBook) - 1});
+  Saved::CurrentCafe()->AddFame(1);
+  SimulatedPlayer(Game, {"PopupHabit"}).Play(1, collect);
+  ASSERT_EQ(toasts.size(), 1u) << "her post came before the cat book, so only the story is announced";
+  EXPECT_EQ(toasts[0]->MessageText.Get(), "Drizzle has a story for you.");
+  constexpr int nextCatComes = 2600;
+  Saved::CurrentCafe()->AddFame(nextCatComes - FameFor(ContentType::CatBook));
+  SimulatedPlayer(Game, {"PopupHabit"}).Play(1, collect);
+  EXPECT_EQ(toasts.size(), 2u) << "the post leads to the story";
 }
 
 TEST_F(CatBookTest, ASpecialOrderLeadsFromThePostToTheStoryAndItsReward) {
@@ -169,6 +187,7 @@ TEST_F(CatBookTest, ThePickupCaseKeepsItsBubbleWhileAnOrderIsOpen) {
     std::erase_if(all, [](auto& bubble) { return bubble->FollowTarget.Get() != &PickupCase::Get()->Object(); });
     return all;
   };
+  Game.RunSeconds(5, 0.1);  // until the toast about the first story has gone
   for (int visit = 0; visit < 2; visit++) {
     Game.RunSeconds(1, 0.1);
     ASSERT_EQ(bubbles().size(), 1u);
