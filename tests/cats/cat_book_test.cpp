@@ -59,6 +59,17 @@ TEST_F(CatBookTest, EachRegularHasAPortraitOfItsModel) {
   }
 }
 
+TEST_F(CatBookTest, TheHintWaitsForTheFirstWish) {
+  constexpr int wishForAnUmbrella = 2000002;
+  Game.Begin({.Fame = FameFor(ContentType::CatBook), .UnseenStories = {StoryId::CatBook}});
+  OpenProfile(Drizzle);
+  EXPECT_FALSE(StoryManager::Instance()->IsPlayingStory());
+  Saved::Stories()->AddCatBookFeed(wishForAnUmbrella);
+  CatBookWindowContext::OpenPost(Drizzle, wishForAnUmbrella);
+  EXPECT_TRUE(StoryManager::Instance()->IsPlaying(StoryId::CatBook));
+  Game.Shot("wish_hint");
+}
+
 TEST_F(CatBookTest, EachStoryIsAnnouncedOnce) {
   std::vector<std::shared_ptr<PhoneToastCellContext>> toasts;
   auto collect = [&] {

@@ -14,6 +14,7 @@
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/models/quest_data_model.h"
+#include "game/save/models/story_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "game/ui/windows/quests/onboarding_quest_window_context.h"
@@ -267,6 +268,21 @@ TEST_F(GuidesTest, AMissionThatTheFirstCafeCannotFulfilLeadsToTheSecond) {
     FollowMission(type, {window});
     EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1) << EnumName(type);
   }
+}
+
+TEST_F(GuidesTest, AMissionGoesOnAfterTheHintOfTheCatBook) {
+  constexpr int wishForAnUmbrella = 2000002;
+  Game.Begin({.Fame = FameFor(ContentType::CatBook), .UnseenStories = {StoryId::CatBook}});
+  Saved::Stories()->AddCatBookFeed(wishForAnUmbrella);
+  FollowMission(OnboardingMission::WatchSpecialStory, {"Story"});
+  SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::CatBookProfile); });
+  Game.RunSeconds(1.3);
+  ExpectFingerOn("CatBookProfile/Branches/Storylayout/Tale");
+}
+
+TEST_F(GuidesTest, TheMissionOfAWishSaysWhenTheFirstOneComes) {
+  Game.Begin({.Fame = FameFor(ContentType::CatBook)});
+  FollowMission(OnboardingMission::DoSpecialOrder, {"OnboardingQuest", "Opens at 3000 fame"});
 }
 
 TEST_F(GuidesTest, TheTicklingMissionWaitsForAMouseThatIsNotResting) {

@@ -56,7 +56,11 @@ void PointSoonAt(const std::string& path, double seconds) {
 std::string WhyLocked(ContentType content) {
   if (GameLogic::Content().IsContentUnlocked(content)) return "";
   auto& unlock = DataContainer::Instance()->ContentUnlockDict.at(content);
-  return WithCafe(WithValue(ScriptLocalization::UI::RequireLevel_WorldMap(), unlock.RoadMapFame), unlock.UnlockCafeId);
+  return OpensAt(unlock.UnlockCafeId, unlock.RoadMapFame);
+}
+
+std::string OpensAt(int cafeIndex, int fame) {
+  return WithCafe(WithValue(ScriptLocalization::UI::RequireLevel_WorldMap(), fame), cafeIndex);
 }
 
 void TellMissingTower(int towerIndex) {

@@ -19,8 +19,9 @@ struct QuestStep : std::function<void(const Quest&)> {
 };
 
 namespace QuestGuide {
-std::string WhyLocked(ContentType content);  // the fame at which it opens, or "" if it is open
-}
+std::string WhyLocked(ContentType content);    // the fame at which it opens, or "" if it is open
+std::string OpensAt(int cafeIndex, int fame);  // in words
+}  // namespace QuestGuide
 
 // Leads the player from a quest to the place where it is done. The feature at that place announces it:
 // ANNOUNCE(QuestWay{.Type = MainQuestType::OpenCafe, .Content = ContentType::WorldMap, .Lead = OpenWorldMap});

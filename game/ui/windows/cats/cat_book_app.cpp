@@ -1,7 +1,10 @@
 #include "engine/scene/object_tree.h"
 #include "game/data/data_container.h"
 #include "game/progression/quests/quest_guide.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/progression/story/story_conditions.h"
 #include "game/progression/story/story_event.h"
+#include "game/progression/story/story_manager.h"
 #include "game/ui/context_control.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/ui_navigation.h"
@@ -33,10 +36,14 @@ void OpenFirstCat() {
 
 // ---- missions
 
-CatBookProfileWindowContext& OpenProfile() {
+// The profile may open with a hint, which needs the timeline. The way goes on afterwards, if the player is still there.
+void LeadInProfile(std::function<void(CatBookProfileWindowContext&)> lead) {
   HomeWindowContext::OpenCatBook();
   ContextOf<CatBookWindowContext>()->OpenCatBookProfile(CatId::Drizzle);
-  return *ContextOf<CatBookProfileWindowContext>();
+  auto isHintOver = [] { return !StoryManager::Instance()->IsPlayingStory(); };
+  QuestManager::Instance()->After(Until(isHintOver), [lead] {
+    if (UINavigation::IsCurrent(WindowName::CatBookProfile)) lead(*ContextOf<CatBookProfileWindowContext>());
+  });
 }
 
 // Points at an element below a cell of the profile, if the profile is still open by then.
@@ -49,16 +56,28 @@ void PointSoonInProfile(SceneObject* (CatBookProfileWindowContext::*findCell)() 
   });
 }
 
-void ShowPosts() { OpenProfile().ScrollToFirstFeed(); }
+void ShowPosts() { LeadInProfile(&CatBookProfileWindowContext::ScrollToFirstFeed); }
 
 void ShowLike() {
-  ShowPosts();
-  PointSoonInProfile(&CatBookProfileWindowContext::GetFirstFeedCellTransform, "Like");
+  LeadInProfile([](auto& profile) {
+    profile.ScrollToFirstFeed();
+    PointSoonInProfile(&CatBookProfileWindowContext::GetFirstFeedCellTransform, "Like");
+  });
 }
 
 void ShowStory() {
-  OpenProfile().SelectStory();
-  PointSoonInProfile(&CatBookProfileWindowContext::GetStoryTapFirstFeedTransform, "Tale");
+  LeadInProfile([](auto& profile) {
+    profile.SelectStory();
+    PointSoonInProfile(&CatBookProfileWindowContext::GetStoryTapFirstFeedTransform, "Tale");
+  });
+}
+
+// The first wish comes later than the book.
+std::string NoWish() {
+  auto tables = DataContainer::Instance();
+  auto& first = tables->SpecialOrderQuestDict.begin()->second;
+  auto coming = tables->GetStoryUnlockCondition(StoryType::CatStory, first.CatIndex, first.StoryIndex);
+  return StoryConditions::IsMet(*coming) ? "" : QuestGuide::OpensAt(coming->CafeId, coming->ConditionParam_0);
 }
 
 }  // namespace
@@ -80,6 +99,7 @@ ANNOUNCE(GuideSpot{.Type = GuideType::PhoneCatBookStory, .Path = "CatBookProfile
 ANNOUNCE(StoryEvent{.Name = "CatBookFeedScrollDown",
                     .ListMoves = {{"CatBookProfile/Contents/Scroll View - Timeline", 325}}});
 
-ANNOUNCE(MissionWay{.Type = OnboardingMission::DoSpecialOrder, .Content = ContentType::CatBook, .Lead = ShowPosts});
+ANNOUNCE(MissionWay{
+    .Type = OnboardingMission::DoSpecialOrder, .Content = ContentType::CatBook, .WhyNot = NoWish, .Lead = ShowPosts});
 ANNOUNCE(MissionWay{.Type = OnboardingMission::CatbookLike, .Content = ContentType::CatBook, .Lead = ShowLike});
 ANNOUNCE(MissionWay{.Type = OnboardingMission::WatchSpecialStory, .Content = ContentType::CatBook, .Lead = ShowStory});

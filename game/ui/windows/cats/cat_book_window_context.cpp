@@ -41,7 +41,7 @@ void CatBookCellContext::PressButton() {
   if (!_post) return;
   ContextOf<CatBookProfileWindowContext>()->SetProfile(*_post);
   UINavigation::Push(WindowName::CatBookProfile, {.HidesBefore = true});
-  StoryManager::Instance()->PlayHint(StoryId::CatBook);
+  if (_post->QuestIndex) StoryManager::Instance()->PlayHint(StoryId::CatBook);  // it points at the wish
 }
 
 // ---- the book
