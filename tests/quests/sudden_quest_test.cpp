@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/managers/chest_reward.h"
+#include "game/cafe/towers/tower.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/quest_data_model.h"
@@ -59,6 +60,13 @@ TEST_F(SuddenQuestTest, MiceCompleteTheOrderAndItsSkillIsGranted) {
   EXPECT_EQ(Saved::Quests()->GetOnboardingQuestMissionValue(2003), 1);
   Game.RunSeconds(3);
   EXPECT_FALSE(Game.IsShown("Home/SuddenQuests"));
+}
+
+TEST_F(SuddenQuestTest, TheFirstOrderLeadsToAMenuPlanThatIsAlreadyOpen) {
+  Unlock();
+  Tower::GetAnyTower(TowerId::ShotMachine)->Focus(true);
+  Game.RunSeconds(1);
+  EXPECT_TRUE(Game.IsShown("FocusMode/MakeOrder/Button"));
 }
 
 TEST_F(SuddenQuestTest, TheNextOrderComesAfterAPauseThatIncludesTimeAway) {
