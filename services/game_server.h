@@ -57,7 +57,7 @@ void ForgetGuest();
 Reply GiveUpGuest();  // for the account that is signed in: the guest's player goes on there
 
 // Players.
-Reply UserInfo();
+Reply UserInfo();                         // of the one who is signed in, and whose "lastLogin" this becomes
 Reply FindUser(const Json& where);        // by "nickname" or "inDate"; its "row" has these two and "lastLogin"
 Reply FateOf(const std::string& userId);  // whether its player has left it: "isDeleted", "isGivenUp"
 Reply SetCountry(const std::string& country);

@@ -58,6 +58,7 @@ class BackendManager : public Singleton<BackendManager> {
   Answer<LoginResult> ChangeToFederation(AccountType type, std::string token, bool isTakingOver = false);
   Answer<ServerResult> Logout();    // on success this also deletes the player's preferences
   Answer<ServerResult> Withdraw();  // likewise
+  static Answer<bool> NoteVisit();  // to others, a login; false if the server does not answer
   static std::string UserNickName() { return GameServer::Nickname(); }
   static std::string GuestNickName() { return "GUEST#" + UID(); }  // until the player chooses another
   Answer<BackendCallbackState> ChangeNickNameAsync(std::string nickName);

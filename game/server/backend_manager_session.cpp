@@ -99,6 +99,11 @@ Task<ServerResult> BackendManager::EndSession(Reply request) {
 }
 
 namespace {
+Task<bool> AskWhoIAm() { co_return (co_await GameServer::UserInfo()).IsSuccess; }
+}  // namespace
+Answer<bool> BackendManager::NoteVisit() { return Begin(AskWhoIAm()); }
+
+namespace {
 Task<BackendCallbackState> ChangeName(std::string nickName) {
   auto result = co_await GameServer::ChangeNickname(nickName);
   co_return result.IsSuccess ? BackendCallbackState::Success : GetBackendFailureReason_UpdateNickname(result);

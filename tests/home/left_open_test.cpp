@@ -2,6 +2,7 @@
 
 #include "game/logic/attendance_logic.h"
 #include "game/logic/shop_logic.h"
+#include "game/progression/mentoring/mentoring_logic.h"
 #include "game/save/models/attendance_data_model.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
@@ -25,7 +26,7 @@ struct LeftOpenTest : testing::Test {
 
   // The computer wakes up before its network connection.
   void Sleep(TimeSpan time) {
-    Faults::Fail("GameServer.Charts");
+    Faults::Fail("GameServer");
     Clock::Pass(std::chrono::duration<double>(time).count());
     Game.RunSeconds(3, 0.25);
     Faults::Clear();
@@ -81,6 +82,18 @@ TEST_F(LeftOpenTest, NoticesAndMailShowTheirBadgesEachDay) {
     Sleep(Day);
     EXPECT_EQ(Game.IsShown("Home/NoticeButton"), !isRead);
     EXPECT_TRUE(mail.Get()) << "there is another ad";
+  }
+}
+
+TEST_F(LeftOpenTest, EachDayAMentorBringsPointsAndAnApprenticeComes) {
+  auto& mentoring = GameLogic::Mentoring();
+  mentoring.RegisterMentor("Bramble");
+  Game.RunUntil([&] { return mentoring.HasMentor(); });
+  for (int day = 1; day <= 2; day++) {
+    Sleep(Day);
+    EXPECT_GT(mentoring.ReceivablePointFromMentor(), 0);
+    mentoring.ApplyMentorStatusToMyData();
+    EXPECT_EQ(mentoring.GetMenteeCount(), day) << "they come to players whose login the server has noted";
   }
 }
 

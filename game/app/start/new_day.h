@@ -9,4 +9,5 @@ class NewDay : public Singleton<NewDay> {
 
  private:
   void Begin();
+  Task<> MeetOthers();
 };

@@ -89,6 +89,11 @@ MentoringLogic::MentoringLogic() {
   FetchMentorStatus();
 }
 
+void MentoringLogic::Renew() {
+  Request(CountApprentices());
+  FetchMentorStatus();
+}
+
 Answer<MentoringResult> MentoringLogic::Request(Task<MentoringResult> request) {
   Answer<MentoringResult> answer;
   StartRoutine(GiveWhenDone(WithFailureTold(std::move(request)), answer));
@@ -223,6 +228,14 @@ MentoringResult MentoringLogic::DrawGacha(int drawCount) {
 }
 
 // ---- apprentices and honours
+
+// They count themselves in the server's row, which is otherwise read only with the save.
+Task<MentoringResult> MentoringLogic::CountApprentices() {
+  auto row = co_await MentorRequests::ReadMentoringRow(GameServer::UserRow());
+  int count = std::min(row.MenteeCount, GetMenteeMaxCount());
+  if (count > Saved::Mentoring()->RegisteredAsMentorCount) Saved::Mentoring()->SetRegisteredAsMentorCount(count);
+  co_return MentoringResult{.IsSuccess = true};
+}
 
 int MentoringLogic::GetMenteeCount() const { return Saved::Mentoring()->RegisteredAsMentorCount; }
 int MentoringLogic::GetHonorRewardCount() { return MentoringDataModel::HonorRewardCount; }

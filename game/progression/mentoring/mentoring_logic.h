@@ -18,8 +18,9 @@ class MentoringLogic : public FeatureLogic {
   Event<> OnMentorStatusChanged;
 
   MentoringLogic();
+  void Renew();  // asks the server for news of the mentor and the apprentices
 
-  // ---- the mentor, as last fetched: at start-up and on request. A new fetch cancels the one before it
+  // ---- the mentor, as last fetched: each morning, at start-up and on request. A new fetch cancels the one before it
   bool HasMentor() const;
   const MentorStatus& GetMentorStatus() const { return _mentorStatus; }
   Answer<MentoringResult> FetchMentorStatus();
@@ -54,6 +55,7 @@ class MentoringLogic : public FeatureLogic {
  private:
   Answer<MentoringResult> Request(Task<MentoringResult> request);
   Task<MentoringResult> FetchMentorStatusAsync();
+  static Task<MentoringResult> CountApprentices();
   Task<MentoringResult> RegisterMentorAsync(std::string nickName);
   void SetMentorStatus(const MentorStatus& status);
 
