@@ -46,6 +46,15 @@ class OffersTest : public testing::Test {
     Game.RunSeconds(1.5);
   }
 
+  static void ExpectDaylight(const Camera& camera) {
+    auto figures = [&] { return camera.Shoot(100, 100).Pixels(); };
+    auto before = figures();
+    auto cafe = Scenes::FindFirst<ColorController>()->Object().InScene();
+    for (auto light : Scenes::FindAll<Light>())
+      if (light->Object().InScene() == cafe) light->Sun = {0, 0, 0, 1};
+    EXPECT_TRUE(figures() == before) << "the figures take on the colours of the weather";
+  }
+
   void TapWay(const std::string& title, const std::string& button = "Go") {
     for (auto& cell : ContextOf<ShortCutWindowContext>()->Cells) {
       if (!cell->Title.Get().starts_with(title)) continue;
@@ -270,6 +279,7 @@ TEST_F(OffersTest, TheBaristaIsFreeOnceThenTakesABreakAndCostsAnAd) {
   EXPECT_TRUE(prop()->IsInPromotion);
   TouchOnFloor(*prop());
   Game.Shot("barista");
+  ExpectDaylight(*CameraManager::Instance()->GetCamera(CameraType::Rendering));
   Game.Tap("BaristaPromotion/Free");
   EXPECT_NEAR(GameLogic::Shop().GetPeriodBaristaRemainSecond(), std::chrono::seconds(work).count(), 2);
   EXPECT_FALSE(prop()->Object().Child(0)->IsActive());
@@ -318,12 +328,7 @@ TEST_F(OffersTest, TheStandLeadsToTheScarves) {
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::ShopDetail));
   EXPECT_EQ(ShownProduct(), ProductId::Mascot);
   Game.Shot("scarves");
-  auto stage = [] { return Scenes::FindObject("PackageCamera")->Get<Camera>()->Shoot(100, 100).Pixels(); };
-  auto before = stage();
-  auto cafe = Scenes::FindFirst<ColorController>()->Object().InScene();
-  for (auto light : Scenes::FindAll<Light>())
-    if (light->Object().InScene() == cafe) light->Sun = {0, 0, 0, 1};
-  EXPECT_TRUE(stage() == before) << "the figures take on the colours of the weather";
+  ExpectDaylight(*Scenes::FindObject("PackageCamera")->Get<Camera>());
 
   // After looking at three others, the player is reminded of them.
   for (int product : {ProductId::Growth1, ProductId::DailyPack, ProductId::Barista1})

@@ -14,6 +14,7 @@ void ShopPackageTimeline::ShowIn(UIWindow& window, Camera& camera) {
   _camera = &camera;
   for (auto element : window.Object().GetAll<Panel>(true))
     if (element->Object().Name == "Stage") _stage = &element->Object();
+  Assets::Get<Template>("daylight").Spawn(&Object());
   Object().Layer = camera.Sees;
   camera.Object().LocalRotation = FromDegrees(CameraRotation);
   camera.FieldOfView = CameraFieldOfView;

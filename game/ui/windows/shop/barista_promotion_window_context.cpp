@@ -78,7 +78,8 @@ void BaristaPromotionWindowContext::ShowScene() {
   auto camera = CameraManager::Instance()->GetCamera(CameraType::Rendering);
   if (!camera) return;
   CameraManager::Instance()->SetActiveCamera(CameraType::Rendering, true);
-  _scene = ObjectFactory::CreateGamePrefab("BaristaPromotion_Rendering", &camera->Object());
+  auto stage = Scenes::FindObject("PackageRendering");  // not below the camera, which shares the light of the cafe
+  _scene = ObjectFactory::CreateGamePrefab("BaristaPromotion_Rendering", stage);
   if (_scene) _scene->Get<ShopPackageTimeline>()->ShowIn(*Window(), *camera);
 }
 
