@@ -284,7 +284,7 @@ TEST_F(ShowcaseTest, TheMarkForNewMenusRisesWithEachShelf) {
     if (level > 1) Logic().LevelUpShowcase(Main);
     Game.RunSeconds(0.1);
     float before = std::exchange(height, OnScreen("InGame/News").Position().y);
-    bool isTaller = std::exchange(places, row.ShowcaseCapacity) < places;
+    bool isTaller = row.ShowcaseCapacity > std::exchange(places, row.ShowcaseCapacity);
     EXPECT_EQ(height > before, isTaller) << "level " << level;
   }
 }
