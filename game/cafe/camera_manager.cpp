@@ -27,6 +27,9 @@ void CameraManager::OnCurrentWindowChanged(WindowName window) {
 
 namespace {
 float WidthAtOneMetre(float zoom) { return 2 * std::tan(glm::radians(zoom / 2)) * Screen::Size().x / Screen::Size().y; }
+float ZoomForWidthAtOneMetre(float width) {
+  return 2 * glm::degrees(std::atan(width / 2 * Screen::Size().y / Screen::Size().x));
+}
 
 // On a tall screen the camera steps back from the bar, or from the mice's door, so that characters near the edges stay
 // in the picture.
@@ -93,8 +96,9 @@ void CameraManager::Overlook(const std::vector<vec3>& places, float duration, co
   float behind = std::clamp(floorMiddle - middle.z, 0.f, farthestBehind);
   middle.z += behind;
   float view = FieldOfWholeWidth(free->ZoomOut);  // a tall screen needs a wider one than fingers can choose
-  float distance = (high.x - low.x + 2 * margin) / WidthAtOneMetre(view) + behind;
-  distance = std::clamp(distance, nearest, farthest);
+  float width = high.x - low.x + 2 * margin;
+  float distance = std::clamp(width / WidthAtOneMetre(view) + behind, nearest, farthest);
+  view = std::max(view, ZoomForWidthAtOneMetre(width / (distance - behind)));  // and so does a grown floor
   Move(middle - home.Forward() * distance, duration, move);
   ZoomTo(view, duration);
 }

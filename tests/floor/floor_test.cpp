@@ -136,6 +136,8 @@ TEST_F(CafeFloorTest, ANewTowerStaysInSightOnTheFarthestSeat) {
 TEST(LaterFloorTest, MovingATankShowsEveryFreeSeat) {
   LateGame game;
   game.Begin({.Towers = 3});
+  Saved::CurrentCafe()->SetTerrainStage(1);  // the largest floor
+  TerrainManager::Instance()->BakeTerrain();
   Screen::SetSize(540, 1200);  // the narrowest screen
   auto camera = CameraManager::Instance();
   auto& eye = camera->GetCamera(CameraType::Main)->Object();
