@@ -44,7 +44,7 @@ struct End {
   Condition Awaits = {};    // before the guide is asked
 };
 
-constexpr int NextCafe = 2;
+constexpr int NextCafe = 2, WishForAnUmbrella = 2000002;
 
 SceneObject* MainShowcase() { return &Showcase::Get(MainShowcaseOf(1))->Object(); }
 SceneObject* Cheese() { return &RestTower::GetTowersWithCheese().at(0)->Object(); }
@@ -190,7 +190,7 @@ TEST_F(GuidesTest, EachMissionLeadsToItsGoal) {
       {DoBeanPackaging, {.Window = "RoastHome", .Holds = IsShown("RoastHome/IdleButton")}},
       {DoLogin, {.Window = "AccountSettings", .Finger = "AccountSettings/SignIn"}},
       {DoRoasting, {.Window = "RoastHome", .Holds = IsShown("RoastHome/StartButton")}},
-      {DoSpecialOrder, {.Window = "CatBookProfile", .Holds = IsShown("CatBookProfile/Timeline")}},
+      {DoSpecialOrder, {.Window = "CatBookProfile", .Finger = "CatBookProfile/Branches/Storylayout/Tale"}},
       {GetDutch, {.Window = "OfflineReward", .Holds = IsInFocus(TowerId::Dutch)}},
       {GetFreeGem, {.Window = "Shop", .Holds = ShopShows(ShopCategory::Currency)}},
       {GetFreePresent, {.Window = "Shop", .Holds = ShopShows(ShopCategory::Item)}},
@@ -220,6 +220,9 @@ TEST_F(GuidesTest, EachMissionLeadsToItsGoal) {
       {WatchSpecialStory, {.Window = "CatBookProfile", .Finger = "CatBookProfile/Branches/Storylayout/Tale"}},
   };
   for (auto type : EnumValues<OnboardingMission>()) FollowMission(type, ends.at(type));
+
+  Saved::Stories()->AddCatBookFeed(WishForAnUmbrella);
+  FollowMission(DoSpecialOrder, {.Window = "CatBookProfile", .Holds = IsShown("CatBookProfile/Timeline")});
 }
 
 TEST_F(GuidesTest, AMissionThatIsBlockedSaysWhyOrLeadsToTheFirstStep) {
@@ -271,9 +274,8 @@ TEST_F(GuidesTest, AMissionThatTheFirstCafeCannotFulfilLeadsToTheSecond) {
 }
 
 TEST_F(GuidesTest, AMissionGoesOnAfterTheHintOfTheCatBook) {
-  constexpr int wishForAnUmbrella = 2000002;
   Game.Begin({.Fame = FameFor(ContentType::CatBook), .UnseenStories = {StoryId::CatBook}});
-  Saved::Stories()->AddCatBookFeed(wishForAnUmbrella);
+  Saved::Stories()->AddCatBookFeed(WishForAnUmbrella);
   FollowMission(OnboardingMission::WatchSpecialStory, {"Story"});
   SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::CatBookProfile); });
   Game.RunSeconds(1.3);

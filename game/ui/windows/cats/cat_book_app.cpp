@@ -5,6 +5,8 @@
 #include "game/progression/story/story_conditions.h"
 #include "game/progression/story/story_event.h"
 #include "game/progression/story/story_manager.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/ui_navigation.h"
@@ -72,12 +74,23 @@ void ShowStory() {
   });
 }
 
+const DataTable::SpecialOrderQuest& FirstWish() {
+  return DataContainer::Instance()->SpecialOrderQuestDict.begin()->second;
+}
+
 // The first wish comes later than the book.
 std::string NoWish() {
-  auto tables = DataContainer::Instance();
-  auto& first = tables->SpecialOrderQuestDict.begin()->second;
-  auto coming = tables->GetStoryUnlockCondition(StoryType::CatStory, first.CatIndex, first.StoryIndex);
+  auto coming = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::CatStory, FirstWish().CatIndex,
+                                                                   FirstWish().StoryIndex);
   return StoryConditions::IsMet(*coming) ? "" : QuestGuide::OpensAt(coming->CafeId, coming->ConditionParam_0);
+}
+
+// The cat has no wish until the player has seen her story.
+void ShowWish() {
+  if (Saved::Stories()->CatBookFeeds.contains(FirstWish().CatBookIndex))
+    ShowPosts();
+  else
+    ShowStory();
 }
 
 }  // namespace
@@ -100,6 +113,6 @@ ANNOUNCE(StoryEvent{.Name = "CatBookFeedScrollDown",
                     .ListMoves = {{"CatBookProfile/Contents/Scroll View - Timeline", 325}}});
 
 ANNOUNCE(MissionWay{
-    .Type = OnboardingMission::DoSpecialOrder, .Content = ContentType::CatBook, .WhyNot = NoWish, .Lead = ShowPosts});
+    .Type = OnboardingMission::DoSpecialOrder, .Content = ContentType::CatBook, .WhyNot = NoWish, .Lead = ShowWish});
 ANNOUNCE(MissionWay{.Type = OnboardingMission::CatbookLike, .Content = ContentType::CatBook, .Lead = ShowLike});
 ANNOUNCE(MissionWay{.Type = OnboardingMission::WatchSpecialStory, .Content = ContentType::CatBook, .Lead = ShowStory});
