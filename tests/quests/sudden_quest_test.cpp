@@ -133,6 +133,8 @@ TEST_F(SuddenQuestTest, TheRewardCanBeAChestInsteadOfASkill) {
   Unlock();
   constexpr int smallTreasure = 11;
   Order(RecipeId::Latte, 1, smallTreasure);
+  Game.Press("Home/SuddenQuestButtons/Card");
+  Game.Shot("sudden_quest_treasure");
   Saved::Quests()->AddSuddenQuestMenuCount(RecipeId::Latte, 1);
   EXPECT_FALSE(SkillManager::Instance()->HasSkill(SkillCasterType::SuddenQuest));
   EXPECT_TRUE(Scenes::FindFirst<ChestReward>());
