@@ -14,7 +14,7 @@ struct CameraMove {
 class OrbitCamera;
 
 // Moves and switches cameras. Fingers move the main camera over the floor, or around the object in focus. When the game
-// itself moves the camera, the view is framed for the widest zoom.
+// itself moves the camera, the view is framed for the widest zoom, or wider if free spots would not fit.
 class CameraManager : public Singleton<CameraManager> {
  public:
   // ---- moves. They do nothing without a cafe scene. A new move replaces a running one
