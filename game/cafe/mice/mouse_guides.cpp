@@ -1,4 +1,3 @@
-#include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mice/worker_mouse.h"
@@ -23,10 +22,8 @@ using ContextControl::ToastSystemMessageAsTerm;
 
 // ---- workers
 
-// Nobody dozes in the first cafe, so from there the player travels before this counts.
 std::string NoLazyWorker() {
-  bool isToBeSeen = SceneControl::CurrentCafeIndex() == 0 || !WorkerMouse::GetLazyWorkers().empty();
-  return isToBeSeen ? "" : ScriptLocalization::UI_Guide_Warning::NoSlackOffWorker();
+  return WorkerMouse::GetLazyWorkers().empty() ? ScriptLocalization::UI_Guide_Warning::NoSlackOffWorker() : "";
 }
 
 void PointAtLazyWorkers() {

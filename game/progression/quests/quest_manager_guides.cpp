@@ -19,22 +19,28 @@ namespace {
 
 constexpr int FirstWaterTowerQuest = 1004;
 
-// If the way is blocked, tells the player why.
+template <class Way>
+int CafeOf(const Way& way) {
+  constexpr int secondCafe = 1;
+  int here = SceneControl::CurrentCafeIndex();
+  bool mustTravel = way.Place == QuestPlace::SecondCafe || (way.Place == QuestPlace::NotFirstCafe && here == 0);
+  return mustTravel ? secondCafe : here;
+}
+
+// If the way is blocked, tells the player why. Obstacles in another cafe show only there.
 template <class Way>
 bool IsOpen(const Way* way) {
   if (!way) return false;
   auto hindrance = way->WhyLocked();
-  if (hindrance.empty() && way->WhyNot) hindrance = way->WhyNot();
+  bool isHere = CafeOf(*way) == SceneControl::CurrentCafeIndex();
+  if (hindrance.empty() && way->WhyNot && isHere) hindrance = way->WhyNot();
   if (!hindrance.empty()) ContextControl::ToastSystemMessage(hindrance);
   return hindrance.empty();
 }
 
 Task<> Follow(const MissionWay* way, const DataTable::OnboardingQuest* mission) {
-  constexpr int secondCafe = 1;
   UINavigation::PopUntil(WindowName::Home);
-  int here = SceneControl::CurrentCafeIndex();
-  bool mustTravel = way->Place == QuestPlace::SecondCafe || (way->Place == QuestPlace::NotFirstCafe && here == 0);
-  if (co_await Reach(mustTravel ? secondCafe : here)) way->Lead(*mission);
+  if (co_await Reach(CafeOf(*way))) way->Lead(*mission);
 }
 
 }  // namespace
