@@ -198,7 +198,6 @@ TEST_F(CatBookTest, ThePickupCaseKeepsItsBubbleWhileAnOrderIsOpen) {
     std::erase_if(all, [](auto& bubble) { return bubble->FollowTarget.Get() != &PickupCase::Get()->Object(); });
     return all;
   };
-  Game.RunSeconds(5, 0.1);  // until the toast about the first story has gone
   for (int visit = 0; visit < 2; visit++) {
     Game.RunSeconds(1, 0.1);
     ASSERT_EQ(bubbles().size(), 1u);

@@ -1,7 +1,7 @@
 #include "engine/scene/object_tree.h"
 #include "game/data/data_container.h"
+#include "game/foundation/coroutine_helper.h"
 #include "game/progression/quests/quest_guide.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_conditions.h"
 #include "game/progression/story/story_event.h"
 #include "game/progression/story/story_manager.h"
@@ -43,7 +43,7 @@ void LeadInProfile(std::function<void(CatBookProfileWindowContext&)> lead) {
   HomeWindowContext::OpenCatBook();
   ContextOf<CatBookWindowContext>()->OpenCatBookProfile(CatId::Drizzle);
   auto isHintOver = [] { return !StoryManager::Instance()->IsPlayingStory(); };
-  QuestManager::Instance()->After(Until(isHintOver), [lead] {
+  CoroutineHelper::Instance()->InvokeOnCondition(isHintOver, [lead] {
     if (UINavigation::IsCurrent(WindowName::CatBookProfile)) lead(*ContextOf<CatBookProfileWindowContext>());
   });
 }
