@@ -42,9 +42,10 @@ std::vector<RewardItemModel*> PassTrackModel::GrantableRewards(Side side, int la
   return rewards;
 }
 
+// A finished mission waits until its reward is claimed.
 void PassTrackModel::OnDailyReset() {
   for (auto& [mission, isGranted] : MissionGrantedDict) {
-    if (!IsDailyPassMission(mission)) continue;
+    if (!isGranted || !IsDailyPassMission(mission)) continue;
     MissionValueDict.erase(mission);
     isGranted = false;
   }

@@ -218,12 +218,14 @@ TEST_F(SaveRules, APassResetsItsDailyMissionsEachDay) {
   passes->AddCafePassModel(1);
   auto pass = passes->CafePassModelDict.Find(1);
   for (int mission : {10005, 10006, 20001}) pass->AddMissionValue(mission, 4);
-  for (int mission : {10005, 20001}) pass->SetMissionGranted(mission, true);
+  pass->SetMissionGranted(20001, true);
+  pass->SetMissionGranted(10006, false);  // as after a day on which it was claimed
   pass->AddPurchaseExpCount(2);
   pass->AddPassReward(std::make_shared<PairedRewardItemModel>(1));
   EXPECT_TRUE(IsCritical(*passes.Get(), [&] { pass->PassRewards.Find(1)->ItemB.SetGranted(true); }));
   // Tables must listen for the new day after each start, even if they were not loaded again.
   for (int start = 0; start < 2; start++) {
+    pass->SetMissionGranted(10005, true);
     passes->CalculateOnInitialize();
     TimeManager::Instance()->OnDailyReset.Raise();
     EXPECT_EQ(pass->GetMissionValue(10005), 0);
