@@ -129,6 +129,19 @@ TEST_F(SuddenQuestTest, TheShortcutLeadsToTheTowerOrNamesWhatIsMissing) {
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
 }
 
+TEST_F(SuddenQuestTest, AnOrderFinishedInAnotherCafeCountsForTheQuestThatAskedForOne) {
+  constexpr int finishAnOrder = 1024;
+  Unlock();
+  QuestManager::Instance()->StartMainQuest(finishAnOrder);
+  SceneControl::ChangeToCafeScene(0);
+  Game.ReachHome();
+  Order(RecipeId::Latte, 1);
+  Saved::Quests()->AddSuddenQuestMenuCount(RecipeId::Latte, 1);
+  SceneControl::ChangeToCafeScene(1);
+  Game.ReachHome();
+  EXPECT_TRUE(QuestManager::Instance()->IsMainQuestCompleted());
+}
+
 TEST_F(SuddenQuestTest, TheRewardCanBeAChestInsteadOfASkill) {
   Unlock();
   constexpr int smallTreasure = 11;

@@ -74,7 +74,18 @@ QuestProgress ProgressInSave(const DataTable::MainQuest& quest) {
   }
 }
 
+// A rush order may be for a menu of another cafe than the one whose quest asks for an order.
+void CountRushOrdersElsewhere(int amount) {
+  for (auto& [cafe, questIndex] : Saved::Quests()->MainQuestIndexDict) {
+    auto quest = DataContainer::Instance()->GetMainQuest(questIndex);
+    bool isElsewhere = quest && cafe != SceneControl::CurrentCafeIndex();
+    if (isElsewhere && quest->QuestType == MainQuestType::ClearSuddenQuest)
+      Saved::Quests()->AddMainQuestValue(amount, cafe);
+  }
+}
+
 void Count(MainQuestType type, const DeedDone& done) {
+  if (type == MainQuestType::ClearSuddenQuest) CountRushOrdersElsewhere(done.Amount);
   if (IsReadFromSave(type))
     QuestManager::Instance()->RefreshMainQuest(type);
   else

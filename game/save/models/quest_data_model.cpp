@@ -83,7 +83,9 @@ void QuestDataModel::SetMainQuestValue(int value, std::optional<int> cafeIndex) 
   Changed();
 }
 
-void QuestDataModel::AddMainQuestValue(int value) { SetMainQuestValue(MainQuestValueDict[CurrentCafe()] + value); }
+void QuestDataModel::AddMainQuestValue(int value, std::optional<int> cafeIndex) {
+  SetMainQuestValue(MainQuestValueDict[cafeIndex.value_or(CurrentCafe())] + value, cafeIndex);
+}
 
 void QuestDataModel::SetMainQuestCollected(bool isCollected, std::optional<int> cafeIndex) {
   IsMainQuestsCollectedDict[cafeIndex.value_or(CurrentCafe())] = isCollected;

@@ -29,7 +29,7 @@ class QuestDataModel : public SaveDataModel {
   bool GetMainQuestCollected(std::optional<int> cafeIndex = {}) const;
   void SetMainQuestIndex(int questIndex, std::optional<int> cafeIndex = {});
   void SetMainQuestValue(int value, std::optional<int> cafeIndex = {});
-  void AddMainQuestValue(int value);
+  void AddMainQuestValue(int value, std::optional<int> cafeIndex = {});
   void SetMainQuestCollected(bool isCollected, std::optional<int> cafeIndex = {});
 
   // ---- special orders
