@@ -432,6 +432,32 @@ TEST_F(BuyingTest, TheVisitorIsHiredForCashOrReplacedForAnAd) {
   });
 }
 
+TEST_F(BuyingTest, ADailyGiftWhoseAdEndsAfterMidnightDoesNotCountForTheNewDay) {
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
+  auto passMidnight = [] { Clock::Set(Clock::UtcNow().Midnight() + 24h, TimeSpan(0)); };
+  Game.Order(ProductId::DailyGift);
+  Game.Tap("ReceiveItem/Confirm");
+  Game.Order(ProductId::DailyGift, "AdButton/Button");
+  passMidnight();
+  int cash = Saved::Resources()->Cash;
+  Game.WatchAd();
+  EXPECT_EQ(Saved::Resources()->Cash, cash + Tables()->ShopDailyGiftRewardDict.at("Reward_2").RewardAmount);
+  EXPECT_EQ(Game.Bought(ProductId::DailyGift), 0);
+  Game.Tap("ReceiveItem/Confirm");
+
+  GameLogic::Buff().ActivateBuff(BuffType::RemoveAd, 48 * 3600);
+  auto& gift = Game.Browse(ProductId::DailyGift);
+  for (int gifts : {1, 2}) {
+    gift.OnClick();
+    Game.Tap("ReceiveItem/Confirm");
+    EXPECT_EQ(Game.Bought(ProductId::DailyGift), gifts);
+  }
+  passMidnight();
+  gift.OnClick();  // before the game has noticed the new day
+  Game.Tap("ReceiveItem/Confirm");
+  EXPECT_EQ(Game.Bought(ProductId::DailyGift), 0);
+}
+
 TEST_F(BuyingTest, AVisitorWhoComesAtMidnightLeavesOnlyIfThePlayerAgrees) {
   Game.Begin({.Fame = 1300});
   auto visits = Saved::Shop();

@@ -8,6 +8,7 @@
 #include "game/foundation/utilities.h"
 #include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/item_grants.h"
 #include "game/logic/pass_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/progression/skill_manager.h"
@@ -65,15 +66,18 @@ void DailyGiftShopCellContext::OnClick() {
 }
 
 Task<> DailyGiftShopCellContext::Claim() {
-  if (NextPresent().empty()) co_return;
-  bool isEarned = ClaimsToday() == 0;
-  if (!isEarned) isEarned = co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Shop);
+  auto present = NextPresent();
+  if (present.empty()) co_return;
+  int claims = ClaimsToday();
+  bool isClaimed = claims == 0 || co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Shop);
 
-  auto present = NextPresent();  // a new day may have begun during the ad
-  auto result = BuyProductResult::Failed;
-  if (isEarned) result = co_await Purchase(ShopData->Index, {.Rewards = present});
+  Saved::Shop()->RenewPurchaseLimits();
+  bool isNewDay = ClaimsToday() < claims;  // since the tap; it keeps its own presents
+  if (isClaimed && isNewDay) GrantItems(present, ItemChangeReason::Shop);
+  if (isClaimed && !isNewDay)
+    isClaimed = co_await Purchase(ShopData->Index, {.Rewards = present}) == BuyProductResult::Success;
   RefreshWithShop();
-  if (result != BuyProductResult::Success) co_return;
+  if (!isClaimed) co_return;
   ShowPurchased(present);
   OnRefreshProductTrigger.Raise();
 }
