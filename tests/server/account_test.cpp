@@ -478,6 +478,19 @@ TEST_F(AccountTest, LettersThatOnePlayerHasReadStillWaitForAnother) {
   EXPECT_EQ(waiting(), letters);
 }
 
+TEST_F(AccountTest, ReceivedLettersStayReceivedIfTheServerLosesTheAccount) {
+  Saved::Posts()->ReceiveAllPostsAsync([](auto&) {});
+  Game.RunSeconds(1);
+  ASSERT_GT(Saved::Posts()->ReceivedPosts.size(), 1u);
+  auto account = Account();
+  GameServer::ForgetGuest();
+  IsHeir = true;
+  Start();
+  ASSERT_NE(Account(), account);
+  EXPECT_FALSE(Saved::Posts()->HasPost<IBackendPost>());
+  EXPECT_FALSE(BackendManager::Instance()->HasReceivablePost());
+}
+
 TEST_F(AccountTest, TheCommandLineReportsAStartThatTheServerRefused) {
   EXPECT_EQ(StartFailure::Cause(), "");
   Game.Boot(std::chrono::minutes(1));

@@ -81,9 +81,12 @@ bool PostDataModel::RemovePost(const std::string& id) {
   return true;
 }
 
+// If the player has got a new account, the server offers posts again that this save has already received.
 void PostDataModel::AddBackendPosts() {
-  for (auto& post : BackendManager::Instance()->Posts())
+  for (auto& post : BackendManager::Instance()->Posts()) {
+    if (ReceivedPosts.contains(post->Id)) UnconfirmedPostIds.insert(post->Id);
     if (!UnconfirmedPostIds.contains(post->Id)) AddPost(post);
+  }
 }
 
 void PostDataModel::UpdateInGameRewardPost() {
