@@ -29,13 +29,17 @@ template <class Quest>
 struct QuestWayOf {
   decltype(Quest::QuestType) Type;
   std::optional<ContentType> Content = {};     // must be unlocked
+  std::string (*OpensLater)() = nullptr;       // if that is not enough: when it opens, or ""
   std::string (*WhyNot)() = nullptr;           // another obstacle, or ""; the player is told, and stays
   QuestStep<Quest> Lead = {};                  // when the player asks, from the home screen
   QuestStep<Quest> Hint = {};                  // a hint for beginners with a main quest: it only points
   QuestStep<Quest> Prepare = {};               // just before a main quest follows another one
   QuestPlace Place = QuestPlace::CurrentCafe;  // for missions: the player travels there first
 
-  std::string WhyLocked() const { return Content ? QuestGuide::WhyLocked(*Content) : ""; }
+  std::string WhyLocked() const {
+    auto later = OpensLater ? OpensLater() : "";
+    return later.empty() && Content ? QuestGuide::WhyLocked(*Content) : later;
+  }
   static const QuestWayOf* Find(decltype(Quest::QuestType) type) {  // or null
     auto& ways = Announced<QuestWayOf>();
     auto way = std::ranges::find(ways, type, &QuestWayOf::Type);

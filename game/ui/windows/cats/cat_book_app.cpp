@@ -112,7 +112,9 @@ ANNOUNCE(GuideSpot{.Type = GuideType::PhoneCatBookStory, .Path = "CatBookProfile
 ANNOUNCE(StoryEvent{.Name = "CatBookFeedScrollDown",
                     .ListMoves = {{"CatBookProfile/Contents/Scroll View - Timeline", 325}}});
 
-ANNOUNCE(MissionWay{
-    .Type = OnboardingMission::DoSpecialOrder, .Content = ContentType::CatBook, .WhyNot = NoWish, .Lead = ShowWish});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::DoSpecialOrder,
+                    .Content = ContentType::CatBook,
+                    .OpensLater = NoWish,
+                    .Lead = ShowWish});
 ANNOUNCE(MissionWay{.Type = OnboardingMission::CatbookLike, .Content = ContentType::CatBook, .Lead = ShowLike});
 ANNOUNCE(MissionWay{.Type = OnboardingMission::WatchSpecialStory, .Content = ContentType::CatBook, .Lead = ShowStory});
