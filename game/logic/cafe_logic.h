@@ -52,6 +52,7 @@ class CafeLogic : public FeatureLogic {
   int CalculateExpectedPrestigeTokenWithAd(int cafeIndex);
   int CalculateExpectedPrestigeTokenWithGem(int cafeIndex);
   int CalculateExpectedPartlyPrestigeToken();                              // that there is still room for
+  int CalculateGainablePrestigeToken(int cafeIndex);                       // of the expected ones
   std::vector<Item> DoPrestige(int cafeIndex, bool withAd, bool withGem);  // returns the rewards
 
  private:

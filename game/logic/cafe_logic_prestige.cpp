@@ -72,6 +72,9 @@ int CafeLogic::CalculateExpectedPrestigeTokenWithGem(int cafeIndex) {
 int CafeLogic::CalculateExpectedPartlyPrestigeToken() {
   return DataContainer::Instance()->Config.PrestigeTokenMaxCount - Saved::Resources()->PrestigeToken;
 }
+int CafeLogic::CalculateGainablePrestigeToken(int cafeIndex) {
+  return std::clamp(CalculateExpectedPartlyPrestigeToken(), 0, CalculateExpectedPrestigeToken(cafeIndex));
+}
 
 // A renovation gives the skins of its cafe that the player does not have yet: later ones give skins that are new in the
 // game. The first one also gives a fixed number of tokens, later ones a number that depends on the levels of the cafe's
@@ -86,11 +89,10 @@ std::vector<Item> CafeLogic::PrestigeRewards(int cafeIndex, bool withAd, bool wi
   if (GetPrestigeCount(cafeIndex) == 0) {
     tokens = DataContainer::Instance()->Config.FirstPrestigeTokenAmount;
   } else {
-    int room = std::max(0, CalculateExpectedPartlyPrestigeToken());
-    int expected = CalculateExpectedPrestigeToken(cafeIndex);
-    tokens = std::min(room, expected);
-    if (expected < room && withAd) tokens += CalculateExpectedPrestigeTokenWithAd(cafeIndex);
-    if (expected < room && withGem) tokens += CalculateExpectedPrestigeTokenWithGem(cafeIndex);
+    bool isRoomLeft = CalculateExpectedPrestigeToken(cafeIndex) < CalculateExpectedPartlyPrestigeToken();
+    tokens = CalculateGainablePrestigeToken(cafeIndex);
+    if (isRoomLeft && withAd) tokens += CalculateExpectedPrestigeTokenWithAd(cafeIndex);
+    if (isRoomLeft && withGem) tokens += CalculateExpectedPrestigeTokenWithGem(cafeIndex);
   }
   rewards.emplace_back(ItemType::PrestigeToken, tokens);
   return rewards;

@@ -423,6 +423,7 @@ TEST_F(WorldMapTest, AFullToolboxShowsAWarningAndOffersNoBoost) {
   Saved::Resources()->AddPrestigeToken(Tables()->Config.PrestigeTokenMaxCount - 50);
   OpenRenovation(1);
   EXPECT_FALSE(Game.IsShown("WorldMap/PrestigePopup/Gems"));
+  Game.Expect("WorldMap/PrestigePopup/Tokens/Amount", "+50");
   Game.Reach("WorldMap/PrestigePopup/Confirm");
   Game.Reach("Confirm/Buttons/Cancel");
   EXPECT_EQ(Cafe(1).PrestigeCount, 1);

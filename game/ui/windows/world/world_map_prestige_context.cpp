@@ -79,7 +79,7 @@ void WorldMapPrestigeContext::ShowPrestige() {
   int plain = cafes.CalculateExpectedPrestigeToken(cafe);
   int forAd = cafes.CalculateExpectedPrestigeTokenWithAd(cafe);
   int forGems = cafes.CalculateExpectedPrestigeTokenWithGem(cafe);
-  ExpectedPrestigeToken.Set(plain);
+  ExpectedPrestigeToken.Set(cafes.CalculateGainablePrestigeToken(cafe));
   ExpectedPrestigeTokenWithAd.Set(forAd);
   ExpectedPrestigeTokenWithGem.Set(forGems);
   ExpectedPrestigeTokenWithBoth.Set(forAd + forGems);
