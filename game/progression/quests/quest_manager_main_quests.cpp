@@ -22,7 +22,6 @@
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/collect_effect.h"
-#include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/main_quest_context.h"
 
 namespace {
@@ -132,13 +131,8 @@ const DataTable::MainQuest* CallOfGrownFloor() {
   return &*s_call;
 }
 
-// Waits for a quiet moment at home, so that the rewards do not fly across the first line of a story.
 Task<> ShowAtHome(std::vector<Item> rewards) {
-  constexpr float rest = 1.5f;
-  for (float time = 0; time < rest; co_await NextFrame()) {
-    bool isAtRest = UINavigation::IsCurrent(WindowName::Home) && !StoryManager::Instance()->IsPlayingStory();
-    time = isAtRest ? time + Clock::Delta() : 0;
-  }
+  co_await StoryManager::Instance()->QuietMomentAtHome();
   for (auto& reward : rewards) CollectEffect::ExecuteEffectWithText(reward);
 }
 }  // namespace

@@ -269,6 +269,12 @@ Task<> StoryManager::ForceStoryTrigger() {
   }
 }
 
+Task<> StoryManager::QuietMomentAtHome() {
+  constexpr float rest = 1.5f;  // longer than a story waits
+  for (float time = 0; time < rest; co_await NextFrame())
+    time = UINavigation::IsCurrent(WindowName::Home) && !_isPlaying ? time + Clock::Delta() : 0;
+}
+
 void StoryManager::PauseStory() {
   if (_isPlaying) _isPaused = true;
 }

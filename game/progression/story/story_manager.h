@@ -45,6 +45,7 @@ class StoryManager : public Singleton<StoryManager> {
   void PlayUnwatchedConditionStory(StoryConditionType type, int parameter0, int parameter1, bool isUIPopAll);
   bool PlayUnwatchedNextForceStory();
   void StartForceStoryTrigger();  // plays what is due when the player is idle at home
+  Task<> QuietMomentAtHome();     // comes when no such story is due: no reward then flies across its first line
   void PauseStory();
   void ResumeStory(bool isPopAll, bool isResetCurrentCamera);
   void SkipStory();                                                // up to the next line that needs the player

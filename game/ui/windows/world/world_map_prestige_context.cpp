@@ -7,6 +7,7 @@
 #include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/story/story_manager.h"
 #include "game/ui/collect_effect.h"
 #include "game/ui/context_control.h"
 #include "game/ui/windows/world/world_map_window_context.h"
@@ -121,15 +122,19 @@ void WorldMapPrestigeContext::SetPrestigeTypeText() {
 
 // ---- doing it
 
+static Task<> ShowRewards(std::vector<Item> rewards) {
+  co_await StoryManager::Instance()->QuietMomentAtHome();
+  for (auto& reward : rewards) CollectEffect::ExecuteEffect(reward);
+}
+
 void WorldMapPrestigeContext::Renovate(int cafeIndex, bool withAd, bool withGem) {
   auto& cafes = GameLogic::Cafe();
   auto rewards = cafes.DoPrestige(cafeIndex, withAd, withGem);
   auto arrival = cafeIndex == cafes.CurrentCafeIndex() ? SceneControl::ReloadCurrentCafeScene()
                                                        : SceneControl::ChangeToCafeScene(cafeIndex);
   // The service listens, because the map closes on the way.
-  cafes.Listen(arrival, [rewards](bool isThere) {
-    if (!isThere) return;
-    for (auto& reward : rewards) CollectEffect::ExecuteEffect(reward);
+  cafes.Listen(arrival, [rewards, &cafes](bool isThere) {
+    if (isThere) cafes.StartRoutine("Rewards", ShowRewards(rewards));
   });
 }
 
