@@ -262,6 +262,19 @@ TEST(FullDevice, IsReportedOnceAndSavingResumesLater) {
   EXPECT_EQ(resources()->AdPoint, 5);
 }
 
+TEST(FullDevice, IsToldToAPlayerWhoCannotSignIn) {
+  TestGame game;
+  game.Boot();
+  std::optional<FullDisk> disk(std::in_place);
+  Program::Reset();
+  for (int i = 0; i < 60 && !game.IsShown("Confirm/Buttons/Confirm"); i++) {
+    game.RunSeconds(0.2);
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));  // for the disk
+  }
+  disk.reset();
+  game.Expect("Confirm/Title", Localization::Text("Backend/Device_Full"));
+}
+
 TEST(SharedFolders, OnlyOneCopyOfTheGameMayUseAPlayersFolder) {
   auto folder = fmt::format("{}locked-{}", testing::TempDir(), getpid());
   fs::create_directories(folder);

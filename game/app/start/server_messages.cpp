@@ -32,6 +32,13 @@ void BlockTouches(bool isBlocked) {
     ConnectionCover::Hide();
 }
 
+// Then a sign-in fails, too, because nothing can remember it.
+Task<bool> IsDeviceFull() {
+  auto written = Preferences::Save();
+  co_await Until([&] { return written.IsDone(); });
+  co_return written.HasFailed();
+}
+
 }  // namespace
 
 void ServerMessages::OnAwake() {
@@ -58,8 +65,12 @@ Task<> ServerMessages::TellLoginFailure(LoginFailure failure) {
   using enum LoginFailReason;
   bool isDeadEnd =
       failure.Reason == QUIT_REQUESTED || failure.Reason == SERVER_CLOSED || failure.Reason == VERSION_UPDATE_REQUIRED;
-  StartFailure::Note(failure.Title);
   if (failure.Reason == QUIT_REQUESTED && Initializer::HasInstance()) Initializer::Instance()->ForceStopInitialize();
+  if (co_await IsDeviceFull()) {
+    failure.Title = ScriptLocalization::Backend::Device_Full();
+    failure.Text = ScriptLocalization::Backend::Device_Full_AtStart();
+  }
+  StartFailure::Note(failure.Title);
   co_await ContextControl::OpenConfirmPopup({.Title = failure.Title, .Text = failure.Text});
   if (failure.Reason == VERSION_UPDATE_REQUIRED) Links::Open("store");
   if (isDeadEnd)
