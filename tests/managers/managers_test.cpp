@@ -101,6 +101,16 @@ TEST_F(ManagersTest, TheTutorialDrawsAndSeatsCrumbAndUsesTheSkill) {
   EXPECT_GT(crumb->ActiveSkillCoolTime(), SkillOf(Crumb).CoolTime - 10);
 }
 
+TEST_F(ManagersTest, TheTutorialsDrawLooksTheSameWhenItRepeatsButEarnsNothing) {
+  Game.Begin({.Fame = FameFor(ContentType::Manager), .UnseenStories = {StoryId::Manager}});
+  Saved::Managers()->AddManager(Crumb, 1);
+  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::Manager, false);
+  SimulatedPlayer(Game, {"PopupHabit", "RevealHabit"})
+      .PlayUntil([] { return UINavigation::IsCurrent(WindowName::RandomPickResult); }, 2);
+  Game.Expect("RandomPickResult/Picks/Amount", "");  // not "x0"
+  EXPECT_EQ(Saved::Managers()->ManagerModelDict.Find(Crumb)->Exp, 0);
+}
+
 TEST_F(ManagersTest, GuidesCanLeadToCrumbsDeskAndDetails) {
   using enum GuideType;
   BeginWith({});

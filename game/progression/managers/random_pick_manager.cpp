@@ -170,9 +170,9 @@ void RandomPickManager::ManagerRandomPick(bool isNormal, int pickCount) {
   bool isTutorial = IsTutorialDraw();
   std::vector<ManagerPick> picks;
   for (int index : isTutorial ? std::vector{ManagerId::Crumb} : RandomPickManagerIndexes(isNormal, pickCount)) {
-    auto reward = RewardFor(index, isNormal);
-    if (isTutorial && Owned(index)) reward.Amount = 0;  // watching the story again earns nothing
-    picks.push_back(Grant(reward));
+    bool isRepeated = isTutorial && Owned(index);  // watching the story again looks the same, but earns nothing
+    picks.push_back(isRepeated ? ManagerPick{Item(ItemType::Manager, 1, index), {}}
+                               : Grant(RewardFor(index, isNormal)));
     Tell(Deed::DrawManager, 1, index);
     EventAnalyticsManager::TrackEvent("manager_get", {{"item_id", index},
                                                       {"item_rating", RarityOfManager(index)},
