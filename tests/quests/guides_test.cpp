@@ -366,6 +366,10 @@ TEST_F(GuidesTest, AnIdlePlayerWithoutCoinsIsPointedToTheBar) {
   Game.RunUntil([] { return PlayScript::Find("HighlightGuide_Screen") != nullptr; }, 10);
   Game.RunSeconds(0.3);
   ExpectFingerOn("InGame/Brew");
+
+  SceneControl::ReloadCurrentCafeScene();
+  Game.RunUntil([] { return !SceneControl::IsSceneMoving() && UINavigation::IsCurrent(WindowName::Home); });
+  Game.RunUntil([] { return PlayScript::Find("HighlightGuide_Screen") != nullptr; }, 10);
 }
 
 TEST_F(GuidesTest, TheFirstWaterTowerIsPointedOutWhileItIsAffordable) {

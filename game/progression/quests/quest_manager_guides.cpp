@@ -106,11 +106,11 @@ Task<> QuestManager::FirstWaterTowerGuideRoutine() {
 Task<> QuestManager::ShowHintsWhenIdle() {
   constexpr double shown = 10;
   constexpr int fewTowers = 8;
-  auto isAtHome = [] { return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving(); };
   bool isPointing = false;  // other guides are left alone
-  for (double idle = 0; isAtHome(); co_await NextFrame()) {
+  for (double idle = 0; UINavigation::IsCurrent(WindowName::Home); co_await NextFrame()) {
     bool isNew = Saved::Towers()->TowerModelDict.Count() <= fewTowers;
-    idle = Input::Touches().empty() && idle < shown ? idle + Clock::Delta() : 0;
+    bool isIdle = Input::Touches().empty() && !SceneControl::IsSceneMoving();  // home opens before a journey ends
+    idle = isIdle && idle < shown ? idle + Clock::Delta() : 0;
     if (idle == 0 && std::exchange(isPointing, false)) ContextControl::DestroyAllHighlightGuide();
     if (idle <= (isNew ? 1 : 5) || ContextControl::HighlightGuideCount() > 0) continue;
     PointAtQuest();
