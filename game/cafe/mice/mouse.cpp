@@ -49,6 +49,8 @@ Task<> Mouse::InviteRoutine() {
   Agent().SetEnabled(true);
   Agent().Warp(entrance);
   Initialize(false);
+  bool isWatched = IsFocused && UINavigation::ContainsWindow(WindowName::WorkerInvite);
+  if (isWatched) CameraManager::Instance()->SetCameraVolumeEnabled(true);  // or machines would hide it at work
 }
 
 // ---- states
