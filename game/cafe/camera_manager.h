@@ -50,7 +50,7 @@ class CameraManager : public Singleton<CameraManager> {
   void RotateOrbitCamera(quat rotation);
   void LockOrbitCamera(bool isLocked);  // fingers cannot turn it
   void RefreshOrbitCameraDistance();
-  void SetCameraVolumeEnabled(bool isEnabled);  // dims everything but the target, and pales what is behind it
+  void SetCameraVolumeEnabled(bool isEnabled);  // pales what is far away, and dims everything but the target, if any
   void Spotlight(SceneObject* target);          // shows it in front of everything else, which is dimmed; null ends this
   bool IsCameraOrbiting() const;
   OrbitCamera& Orbit() const;
@@ -66,6 +66,7 @@ class CameraManager : public Singleton<CameraManager> {
   void OnCurrentWindowChanged(WindowName window);
   PanZoom* Free() const;
   void ZoomTo(float zoom, float duration);
+  Task<> SoftenDistance();
 
   Tween _move, _turn, _zoom;
   vec3 _lastFreePosition{0};
