@@ -100,6 +100,7 @@ void ShopCategoryGroupContext::Refresh() {
   }
   IsActive.Set(active > 0);
   if (_style != ShopLayoutStyle::HorizontalBig && _style != ShopLayoutStyle::HorizontalSmall) return;
+  if (active > 0) Page.Set(std::min(Page.Get(), active - 1));  // the last card may be gone
   MakePageDots(NavigationDots, active > 1 ? active : 0, Page.Get());
 }
 
