@@ -86,7 +86,7 @@ void ShowcaseWindowContext::ShowPage(ShowcaseCategory page) {
 
 void ShowcaseWindowContext::OnClickInfo() {
   ShowPage(ShowcaseCategory::Info);
-  ShowcaseTitleText.Set(ScriptLocalization::UI_Showcase::Title() + " " +
+  ShowcaseTitleText.Set(ScriptLocalization::UI_Showcase::Title() + ": " +
                         ScriptLocalization::UI_Showcase::SynergyInfo());
   DisposeAll(LevelInfoCells);
   for (auto& [level, row] : DataContainer::Instance()->ShowcaseLevelDict)
