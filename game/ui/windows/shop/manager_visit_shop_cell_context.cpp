@@ -135,7 +135,7 @@ void ManagerVisitShopCellContext::ClickAdButton() {
 }
 
 // Asks the player. The answer does not count for somebody who has come at midnight in the meantime.
-Task<bool> ManagerVisitShopCellContext::IsToLeave() {
+Task<bool> ManagerVisitShopCellContext::AskToSendAway() {
   auto canLeave = [visitor = Saved::Shop()->ManagerVisitIndex] {
     return Saved::Shop()->ManagerVisitIndex == visitor && Saved::Shop()->CanAnotherManagerVisit();
   };
@@ -153,10 +153,10 @@ Task<bool> ManagerVisitShopCellContext::IsToLeave() {
 
 Task<> ManagerVisitShopCellContext::ReGachaManagerIndex() {
   int visitor = Saved::Shop()->ManagerVisitIndex;
-  if (!co_await IsToLeave()) co_return;
+  if (!co_await AskToSendAway()) co_return;
   if (!co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Shop)) co_return;
   // Somebody who came at midnight, during the ad, leaves only if the player agrees.
-  if (Saved::Shop()->ManagerVisitIndex != visitor && !co_await IsToLeave()) co_return;
+  if (Saved::Shop()->ManagerVisitIndex != visitor && !co_await AskToSendAway()) co_return;
   Saved::Shop()->CalculateManagerVisitIndex(Saved::Shop()->ManagerVisitIndex);
   Saved::Shop()->SetManagerVisitAdWatched();
   Refresh();

@@ -41,7 +41,7 @@ class ManagerVisitShopCellContext : public ShopCellContext {
   void ShowVisitor(int managerIndex);
   void RefreshAdButton();
   Task<> ShowHired();
-  Task<bool> IsToLeave();
+  Task<bool> AskToSendAway();
   Task<> ReGachaManagerIndex();
 
   Answer<std::vector<ManagerPick>> _reveal;  // of the last hire
