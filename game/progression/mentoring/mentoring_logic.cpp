@@ -232,8 +232,10 @@ MentoringResult MentoringLogic::DrawGacha(int drawCount) {
 // They count themselves in the server's row, which is otherwise read only with the save.
 Task<MentoringResult> MentoringLogic::CountApprentices() {
   auto row = co_await MentorRequests::ReadMentoringRow(GameServer::UserRow());
-  int count = std::min(row.MenteeCount, GetMenteeMaxCount());
-  if (count > Saved::Mentoring()->RegisteredAsMentorCount) Saved::Mentoring()->SetRegisteredAsMentorCount(count);
+  if (int count = std::min(row.MenteeCount, GetMenteeMaxCount()); count > GetMenteeCount()) {
+    Saved::Mentoring()->SetRegisteredAsMentorCount(count);
+    OnMenteeCountChanged.Raise();
+  }
   co_return MentoringResult{.IsSuccess = true};
 }
 

@@ -15,7 +15,7 @@ struct MentoringResult {
 // earns honours for the number of apprentices.
 class MentoringLogic : public FeatureLogic {
  public:
-  Event<> OnMentorStatusChanged;
+  Event<> OnMentorStatusChanged, OnMenteeCountChanged;
 
   MentoringLogic();
   void Renew();  // asks the server for news of the mentor and the apprentices
@@ -55,7 +55,7 @@ class MentoringLogic : public FeatureLogic {
  private:
   Answer<MentoringResult> Request(Task<MentoringResult> request);
   Task<MentoringResult> FetchMentorStatusAsync();
-  static Task<MentoringResult> CountApprentices();
+  Task<MentoringResult> CountApprentices();
   Task<MentoringResult> RegisterMentorAsync(std::string nickName);
   void SetMentorStatus(const MentorStatus& status);
 

@@ -66,6 +66,10 @@ void MentoringWindowContext::Initialize() {
   FirstRegistrationPoint.Set(config.FirstRegistrationPoint);
   Listen(NickNameToRegister.OnChanged, &MentoringWindowContext::OnMentorNicknameReplaced);
   Listen(Logic().OnMentorStatusChanged, &MentoringWindowContext::RefreshMentor);
+  Listen(Logic().OnMenteeCountChanged, [this] {
+    RefreshHonors();
+    ShowProgress();
+  });
 }
 
 void MentoringWindowContext::Dispose() {
