@@ -42,11 +42,18 @@ void ReadHeader(const std::string& line) {
   s_texts.Columns = std::move(columns);
 }
 
+// Translators may send files with the line ends of Windows.
+bool ReadLine(std::istream& file, std::string& line) {
+  if (!std::getline(file, line)) return false;
+  if (line.ends_with('\r')) line.pop_back();
+  return true;
+}
+
 void ReadTexts(std::istream& file) {
   std::string line;
-  if (!std::getline(file, line) || line.empty()) return;
+  if (!ReadLine(file, line) || line.empty()) return;
   ReadHeader(line);
-  while (std::getline(file, line)) {
+  while (ReadLine(file, line)) {
     auto cells = Cells(line);
     if (cells.empty()) continue;
     auto key = std::move(cells.front());

@@ -4,7 +4,7 @@ TEST(Localization, ShowsTheFirstLanguageWhereTheChosenOneHasNoText) {
   auto folder = testing::TempDir() + "localization";
   std::filesystem::remove_all(folder);
   std::filesystem::create_directories(folder + "/texts");
-  Files::Write(folder + "/texts/Root.tsv", "Key\tEnglish:en\tGerman:de\tComment\nLocalize\tEnglish\tDeutsch\n");
+  Files::Write(folder + "/texts/Root.tsv", "Key\tEnglish:en\tGerman:de\tComment\r\nLocalize\tEnglish\tDeutsch\r\n");
   Files::Write(folder + "/texts/UI.tsv",
                "Key\tEnglish:en\tGerman:de\tComment\nUI/Hi\tHi {[NAME]}, {[COUNT]}\tHallo\nUI/Mood\tRed\t\t#FF0000\n"
                "UI/Mood/Deep\t\nUI/Bye\tBye\n");
