@@ -26,7 +26,7 @@ std::string Pack(const std::vector<FiledAsset>& assets) {
 }
 
 Shelf PackAll() {
-  auto plan = Json::parse(Files::Read(Files::ContentFolder() + "/server/bundles.json").value_or("{}"));
+  auto plan = Files::ReadContent("server/bundles.json").value_or(Json::object());
   auto shipped = plan.value("Shipped", Labels());
   std::string location = plan.value("IsInStorage", false) ? StorageLocation : WebLocation;
   Shelf shelf;

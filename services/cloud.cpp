@@ -61,7 +61,7 @@ Answer<std::string> PushToken() {
 
 Answer<bool> FetchSettings() {
   return Try("FetchSettings", [] {
-    s_state->Settings = Json::parse(Files::Read(Files::ContentFolder() + "/server/settings.json").value_or("{}"));
+    s_state->Settings = Files::ReadContent("server/settings.json").value_or(Json::object());
     Log::Guard("Cloud", [] { Files::Write(KeptSettings(), s_state->Settings.dump()); });
   });
 }

@@ -71,9 +71,8 @@ void MoveToLatestCopy(Json& post, TimeSpan sinceFirst) {
 }  // namespace
 
 Json Read(const std::string& file) {
-  auto text = Files::Read(FileOf(file));
-  if (!text) throw std::runtime_error("the server has no " + file);
-  return Json::parse(*text);
+  if (auto content = Files::ReadContent("server/" + file)) return *content;
+  throw std::runtime_error("the server has no " + file);
 }
 
 Json Chart(const std::string& name, DateTime now) {

@@ -29,7 +29,7 @@ StorePurchase ReadPurchase(const Json& stored) {
           .Payer = stored.value("payer", "")};
 }
 
-Json Catalogue() { return Json::parse(Files::Read(Files::ContentFolder() + "/server/store.json").value_or("{}")); }
+Json Catalogue() { return Files::ReadContent("server/store.json").value_or(Json::object()); }
 
 // "x.sale" is the product "x" at a lower price.
 StoreProduct MakeProduct(const Json& catalogue, const std::string& id) {

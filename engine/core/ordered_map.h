@@ -38,7 +38,10 @@ class OrderedMap {
   size_t count(const K& key) const { return _state->Places.count(key); }
   V& at(const K& key) {
     if (auto value = Find(key)) return *value;
-    throw std::out_of_range("no such key");
+    if constexpr (fmt::is_formattable<K>::value)
+      throw std::out_of_range(fmt::format("there is no entry {}", key));
+    else
+      throw std::out_of_range("there is no such entry");
   }
   const V& at(const K& key) const { return const_cast<OrderedMap*>(this)->at(key); }
   V& operator[](const K& key) { return emplace(key).first->second; }

@@ -25,6 +25,16 @@ std::optional<std::string> Read(const std::string& path) {
   return bytes;
 }
 
+std::optional<Json> ReadContent(const std::string& path) {
+  auto text = Read(s_contentFolder + "/" + path);
+  if (!text) return {};
+  try {
+    return Json::parse(*text);
+  } catch (const std::exception& error) {
+    throw std::runtime_error(fmt::format("{}: {}", path, error.what()));
+  }
+}
+
 void Write(const std::string& path, const std::string& bytes) {
   if (auto folder = std::filesystem::path(path).parent_path(); !folder.empty())
     std::filesystem::create_directories(folder);

@@ -11,5 +11,6 @@ Times List(const std::string& folder, const std::string& ending);
 
 void SetFolders(const std::string& contentFolder, const std::string& saveFolder);  // for Program
 std::string ContentFolder();
+std::optional<Json> ReadContent(const std::string& path);  // JSON below that folder; an error names the file
 
 }  // namespace engine::Files

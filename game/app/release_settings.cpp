@@ -7,7 +7,7 @@ namespace {
 struct Settings {
   ::TargetServer Target = TargetServer::DEV;
   Settings() {
-    auto file = Json::parse(Files::Read(Files::ContentFolder() + "/settings/release.json").value_or("{}"));
+    auto file = Files::ReadContent("settings/release.json").value_or(Json::object());
     Target = ParseEnum<::TargetServer>(file.value("TargetServer", "DEV"), true).value_or(Target);
   }
 };

@@ -1,8 +1,6 @@
 #include "game/foundation/links.h"
 
-std::string Links::Url(const std::string& name) {
-  return Json::parse(Files::Read(Files::ContentFolder() + "/settings/links.json").value()).at(name);
-}
+std::string Links::Url(const std::string& name) { return Files::ReadContent("settings/links.json").value().at(name); }
 
 bool Links::Has(const std::string& name) { return !Url(name).empty(); }
 

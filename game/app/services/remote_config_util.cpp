@@ -55,7 +55,7 @@ Answer<bool> RemoteConfigInitializer::Execute() { return Begin(FetchInTime()); }
 Json RemoteConfigInitializer::GetDefaultValues() {
   auto defaults = Json::object();
   try {
-    auto file = Json::parse(Files::Read(Files::ContentFolder() + "/settings/remote_config_defaults.json").value());
+    auto file = Files::ReadContent("settings/remote_config_defaults.json").value();
     for (auto& [key, value] : file.items())
       if (!value.is_null()) defaults[key] = value.is_structured() ? Json(value.dump()) : value;
   } catch (const std::exception& error) {

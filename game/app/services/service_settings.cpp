@@ -2,7 +2,7 @@
 
 namespace {
 struct Settings {
-  Json Values = Json::parse(Files::Read(Files::ContentFolder() + "/settings/services.json").value_or("{}"));
+  Json Values = Files::ReadContent("settings/services.json").value_or(Json::object());
 };
 const Static<Settings> s_settings;
 }  // namespace
