@@ -66,7 +66,10 @@ TEST_F(Looks, HaveAllThatACafeNeeds) {
     ExpectScene(SceneName::GetCafe(cafe));
     ExpectSprite(fmt::format("Cafe_{}", cafe));
     ExpectOne("SoundClip", {"Sound/AudioClip"}, fmt::format("bgm_cafe_{:02}", cafe));
-    if (cafe == 0) continue;  // the first cafe has no pass
+    ExpectText(fmt::format("Chapter/Chapter_Title_{}", cafe));
+    ExpectText(fmt::format("Chapter/Chapter_{}", cafe));
+    if (cafe == 0) continue;  // the first cafe has no pass, and no page in the photo feed
+    ExpectText(fmt::format("UI/PhotoApp/Profile/Branch/Desc{}", cafe));
     ExpectSprite(fmt::format("CafePassExp{}", cafe));
     ExpectSprite(fmt::format("Item_CafePassExp{}", cafe));
     ExpectProduct(ProductId::GetCafePassPackageShopIndex(cafe));
@@ -95,6 +98,7 @@ TEST_F(Looks, HaveAllThatASeasonNeeds) {
       ExpectSprite(start + std::to_string(season));
     ExpectText(fmt::format("SeasonEvent/Title/{}", season));
     ExpectText(fmt::format("SeasonEvent/SeasonalTicket/{}", season));
+    ExpectText(fmt::format("SeasonEvent/SeasonalTicket/{}/Description", season));
     for (auto& [index, ingredient] : data.SeasonalProductDict.at(season)) {
       ExpectSprite(fmt::format("SeasonalProduct{}", index));
       ExpectSprite(fmt::format("Item_SeasonalProduct{}", index));
@@ -136,6 +140,7 @@ TEST_F(Looks, AreNewInTheShopEachWeek) {
 TEST_F(Looks, ShowHowEachMenuIsMade) {
   for (auto& [index, recipe] : data.RecipeDict) {
     ExpectOne("Picture", {"MenuSprite"}, index);
+    ExpectSprite(std::to_string(index));  // within texts
     ExpectOne("Template", {"Menu"}, index);
     if (recipe.MainIngredient >= 30000) continue;
     for (auto movement : {"Work", "Ready"})

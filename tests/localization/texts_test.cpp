@@ -11,10 +11,6 @@ constexpr char Unwritten[] = "…";  // for things that no table has yet
 
 // Keys that the code composes from a category and an enumerator or a number, and that are in no table.
 const std::pair<const char*, const char*> Composed[] = {
-    {"Chapter",
-     "Chapter_0 Chapter_1 Chapter_2 Chapter_3 Chapter_4 Chapter_Title_0 Chapter_Title_1 Chapter_Title_2 "
-     "Chapter_Title_3 "
-     "Chapter_Title_4"},
     {"Item",
      "AdPoint BeanPackPoint Cash Coin CoinDiscountTicket Fame Gem InteriorToken ManagerToken MouseCoin None "
      "NormalGachaTicket PrestigeToken RandomManager RoasteryTicket SkillChangeTicket SpecialGachaTicket Trophy Worker"},
@@ -33,7 +29,6 @@ const std::pair<const char*, const char*> Composed[] = {
     {"UI", "BronzeMedal SilverMedal GoldMedal PlatinumMedal RubyMedal Owner Partner Sister Rarity"},
     {"UI/Invite/Question/Point", "Ad Login Purchase"},
     {"UI/PhotoApp/Fetch/Running", "hall_of_fame promotion"},
-    {"UI/PhotoApp/Profile/Branch", "Desc1 Desc2 Desc3 Desc4"},
     {"UI/PhotoApp/Profile/Statistic", "10000 10001 10002 10003 10004 10005"},
     {"UI/Setting/Account/Description", "Apple Google"},
     {"UI/Shortcut/Coin", "Title Msg Ad/Title Ad/Msg Purchase/Title Purchase/Msg Tipbox/Title Tipbox/Msg"},
