@@ -9,6 +9,7 @@
 #include "game/server/backend_manager.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/mail/post_window_context.h"
+#include "game/ui/windows/mentoring/mentoring_window_context.h"
 #include "tests/late_game.h"
 #include "tests/seasons/season_steps.h"
 
@@ -89,11 +90,13 @@ TEST_F(LeftOpenTest, EachDayAMentorBringsPointsAndAnApprenticeComes) {
   auto& mentoring = GameLogic::Mentoring();
   mentoring.RegisterMentor("Bramble");
   Game.RunUntil([&] { return mentoring.HasMentor(); });
+  UINavigation::Push(WindowName::Mentoring);
   for (int day = 1; day <= 2; day++) {
     Sleep(Day);
     EXPECT_GT(mentoring.ReceivablePointFromMentor(), 0);
     mentoring.ApplyMentorStatusToMyData();
     EXPECT_EQ(mentoring.GetMenteeCount(), day) << "they come to players whose login the server has noted";
+    EXPECT_EQ(ContextOf<MentoringWindowContext>()->MenteeCount.Get(), day);
   }
 }
 
