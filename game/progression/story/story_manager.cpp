@@ -251,6 +251,11 @@ bool StoryManager::IsOutOfReach(const StoryInfo& story) const {
   return story.CafeId != SceneControl::CurrentCafeIndex() && _unreachedCafes.contains(story.CafeId);
 }
 
+bool StoryManager::IsIdleAtHome() const {
+  return !_isPlaying && UINavigation::IsCurrent(WindowName::Home) && Input::Touches().empty() &&
+         !SceneControl::IsSceneMoving() && !IsPending(_travel) && !ConnectionCover::IsShown();
+}
+
 Task<> StoryManager::ForceStoryTrigger() {
   constexpr float idleTime = 1;
   constexpr double timeBetweenLooks = 600;  // a new day may begin while the game is open
@@ -260,9 +265,7 @@ Task<> StoryManager::ForceStoryTrigger() {
       nextLook = Clock::Time() + timeBetweenLooks;
       CheckUnlockStoryAllCafe();
     }
-    bool isIdle = !_isPlaying && UINavigation::IsCurrent(WindowName::Home) && Input::Touches().empty() &&
-                  !SceneControl::IsSceneMoving() && !IsPending(_travel) && !ConnectionCover::IsShown();
-    idle = isIdle ? idle + Clock::Delta() : 0;
+    idle = IsIdleAtHome() ? idle + Clock::Delta() : 0;
     if (idle < idleTime) continue;
     PlayUnwatchedNextForceStory();
     co_await Seconds(1);
@@ -271,8 +274,7 @@ Task<> StoryManager::ForceStoryTrigger() {
 
 Task<> StoryManager::QuietMomentAtHome() {
   constexpr float rest = 1.5f;  // longer than a story waits
-  for (float time = 0; time < rest; co_await NextFrame())
-    time = UINavigation::IsCurrent(WindowName::Home) && !_isPlaying ? time + Clock::Delta() : 0;
+  for (float time = 0; time < rest; co_await NextFrame()) time = IsIdleAtHome() ? time + Clock::Delta() : 0;
 }
 
 void StoryManager::PauseStory() {

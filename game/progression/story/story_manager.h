@@ -59,6 +59,7 @@ class StoryManager : public Singleton<StoryManager> {
   bool UnlockFeed(const DataTable::StoryUnlockCondition& condition);
   void CheckUnlockStoryAllCafe();
   void AddWatchedStory(const StoryInfo& story);
+  bool IsIdleAtHome() const;
   Task<> ForceStoryTrigger();
   bool IsOverdue(const StoryInfo& story) const;
   bool IsOutOfReach(const StoryInfo& story) const;
