@@ -129,17 +129,21 @@ TEST_F(SuddenQuestTest, TheShortcutLeadsToTheTowerOrNamesWhatIsMissing) {
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
 }
 
-TEST_F(SuddenQuestTest, AnOrderFinishedInAnotherCafeCountsForTheQuestThatAskedForOne) {
+TEST_F(SuddenQuestTest, AnOrderFinishedInAnotherCafeOrOnTheWayCountsForTheQuestThatAskedForOne) {
   constexpr int finishAnOrder = 1024;
   Unlock();
-  QuestManager::Instance()->StartMainQuest(finishAnOrder);
-  SceneControl::ChangeToCafeScene(0);
-  Game.ReachHome();
-  Order(RecipeId::Latte, 1);
-  Saved::Quests()->AddSuddenQuestMenuCount(RecipeId::Latte, 1);
-  SceneControl::ChangeToCafeScene(1);
-  Game.ReachHome();
-  EXPECT_TRUE(QuestManager::Instance()->IsMainQuestCompleted());
+  for (bool isOnTheWay : {true, false}) {
+    QuestManager::Instance()->StartMainQuest(finishAnOrder);
+    if (!HasQuest()) QuestManager::Instance()->ForceAddSuddenQuest();
+    Order(RecipeId::Latte, 1);
+    SceneControl::ChangeToCafeScene(0);
+    if (!isOnTheWay) Game.ReachHome();
+    Saved::Quests()->AddSuddenQuestMenuCount(RecipeId::Latte, 1);
+    Game.ReachHome();
+    SceneControl::ChangeToCafeScene(1);
+    Game.ReachHome();
+    EXPECT_TRUE(QuestManager::Instance()->IsMainQuestCompleted()) << isOnTheWay;
+  }
 }
 
 TEST_F(SuddenQuestTest, TheRewardCanBeAChestInsteadOfASkill) {

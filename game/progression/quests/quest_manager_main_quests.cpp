@@ -73,18 +73,19 @@ QuestProgress ProgressInSave(const DataTable::MainQuest& quest) {
   }
 }
 
-// A rush order may be for a menu of another cafe than the one whose quest asks for an order.
-void CountRushOrdersElsewhere(int amount) {
+// A rush order may be for a menu of another cafe than the one whose quest asks for an order. On the way to another cafe
+// all quests wait.
+void CountRushOrdersForWaitingQuests(int amount) {
   for (auto& [cafe, questIndex] : Saved::Quests()->MainQuestIndexDict) {
     auto quest = DataContainer::Instance()->GetMainQuest(questIndex);
-    bool isElsewhere = quest && cafe != SceneControl::CurrentCafeIndex();
-    if (isElsewhere && quest->QuestType == MainQuestType::ClearSuddenQuest)
+    bool isWaiting = quest && quest != QuestManager::Instance()->MainQuest();
+    if (isWaiting && quest->QuestType == MainQuestType::ClearSuddenQuest)
       Saved::Quests()->AddMainQuestValue(amount, cafe);
   }
 }
 
 void Count(MainQuestType type, const DeedDone& done) {
-  if (type == MainQuestType::ClearSuddenQuest) CountRushOrdersElsewhere(done.Amount);
+  if (type == MainQuestType::ClearSuddenQuest) CountRushOrdersForWaitingQuests(done.Amount);
   if (IsReadFromSave(type))
     QuestManager::Instance()->RefreshMainQuest(type);
   else
