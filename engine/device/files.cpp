@@ -65,4 +65,11 @@ Times List(const std::string& folder, const std::string& ending) {
   return files;
 }
 
+bool HasRoom(std::filesystem::path folder) {
+  constexpr size_t smallSave = 1 << 20;  // bytes
+  std::error_code error;
+  while (folder.has_relative_path() && !std::filesystem::exists(folder, error)) folder = folder.parent_path();
+  return std::filesystem::space(folder, error).available >= smallSave;
+}
+
 }  // namespace engine::Files

@@ -8,6 +8,7 @@ void Write(const std::string& path, const std::string& bytes);  // replaces the 
 // The paths of the files with this ending in a folder and those below it, with the times of their last change.
 using Times = std::map<std::string, std::filesystem::file_time_type>;
 Times List(const std::string& folder, const std::string& ending);
+bool HasRoom(std::filesystem::path folder);  // for a small save; the folder need not exist yet
 
 void SetFolders(const std::string& contentFolder, const std::string& saveFolder);  // for Program
 std::string ContentFolder();

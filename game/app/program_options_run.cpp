@@ -47,17 +47,10 @@ std::string Unusable(std::string_view what, const std::string& folder, std::stri
   return fmt::format("cannot use {} as {}: {}", folder, what, why);
 }
 
-bool HasRoom(std::filesystem::path folder) {
-  constexpr size_t smallestSave = 1 << 20;  // bytes
-  std::error_code error;
-  while (folder.has_relative_path() && !std::filesystem::exists(folder, error)) folder = folder.parent_path();
-  return std::filesystem::space(folder, error).available >= smallestSave;
-}
-
 StartCard::NoGame NothingIsKept(std::string_view what, const std::string& folder, std::string_view why) {
   using namespace ScriptTerms::Backend;
   auto line = Unusable(what, folder, why);
-  if (!HasRoom(folder)) return {line, Device_Full, Device_Full_AtStart};
+  if (!Files::HasRoom(folder)) return {line, Device_Full, Device_Full_AtStart};
   return {line, Folder_Closed, Folder_Closed_Exp, folder};
 }
 

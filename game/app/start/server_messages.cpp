@@ -34,9 +34,16 @@ void BlockTouches(bool isBlocked) {
 
 // Then a sign-in fails, too, because nothing can remember it.
 Task<bool> IsDeviceFull() {
+  if (!Files::HasRoom(Files::Folder())) co_return true;
   auto written = Preferences::Save();
   co_await Until([&] { return written.IsDone(); });
   co_return written.HasFailed();
+}
+
+// Whether the player is told a cause, and not only to start again.
+bool IsExplained(const LoginFailure& failure) {
+  namespace Backend = ScriptLocalization::Backend;
+  return failure.Text != Backend::Restart() && failure.Text != Backend::Quit_Restart();
 }
 
 }  // namespace
@@ -66,7 +73,7 @@ Task<> ServerMessages::TellLoginFailure(LoginFailure failure) {
   bool isDeadEnd =
       failure.Reason == QUIT_REQUESTED || failure.Reason == SERVER_CLOSED || failure.Reason == VERSION_UPDATE_REQUIRED;
   if (failure.Reason == QUIT_REQUESTED && Initializer::HasInstance()) Initializer::Instance()->ForceStopInitialize();
-  if (co_await IsDeviceFull()) {
+  if (!IsExplained(failure) && co_await IsDeviceFull()) {
     failure.Title = ScriptLocalization::Backend::Device_Full();
     failure.Text = ScriptLocalization::Backend::Device_Full_AtStart();
   }
