@@ -85,7 +85,7 @@ void CameraManager::Overlook(const std::vector<vec3>& places, float duration, co
   auto free = Free();
   if (!free || places.empty() || !CafeSceneManager::HasInstance()) return;
   auto& home = CafeSceneManager::Instance()->GetCameraAnchor(CameraAnchorType::Cafe);
-  float nearest = floorMiddle - home.Position().z;
+  float nearest = (floorMiddle - home.Position().z) / home.Forward().z;
   vec3 low = places[0], high = places[0];
   for (auto& place : places) {
     low = glm::min(low, place);
