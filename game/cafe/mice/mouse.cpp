@@ -49,7 +49,7 @@ Task<> Mouse::InviteRoutine() {
   Agent().SetEnabled(true);
   Agent().Warp(entrance);
   Initialize(false);
-  bool isWatched = IsFocused && UINavigation::ContainsWindow(WindowName::WorkerInvite);
+  bool isWatched = IsFocused && UINavigation::ContainsWindow(WindowName::FocusMode);
   if (isWatched) CameraManager::Instance()->SetCameraVolumeEnabled(true);  // or machines would hide it at work
 }
 
