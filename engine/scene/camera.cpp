@@ -44,6 +44,6 @@ const std::vector<Camera*>& Camera::All() {
 void Camera::Enabled() { s_cameras->push_back(this); }
 void Camera::Disabled() { std::erase(*s_cameras, this); }
 
-FIELDS(Camera, FieldOfView, Size, Focus, IsFlat, Order, Sees)
+FIELDS(Camera, FieldOfView, Size, Focus, PaleFrom, IsFlat, Order, Sees)
 
 }  // namespace engine

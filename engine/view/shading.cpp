@@ -39,7 +39,7 @@ Floats Share(Floats value, float from, float to) {
 }
 }  // namespace
 
-Shading::Shading(const Light* light, float focus) : _focus(focus) {
+Shading::Shading(const Light* light, float paleFrom) : _paleFrom(paleFrom) {
   static const Light evening = [] {  // for a scene without a light of its own
     Light light;
     light.ToSun = {-0.5f, 1, -0.7f};
@@ -108,7 +108,7 @@ Vectors Shading::Weathered(vec3 colour, const Corners& corners, float glow) cons
   light = light + Vectors(_lamp) * (lamp * lamp);
   light = light * (0.8f + 0.2f * Clamp(place.Y / 6, 0, 1));  // darker towards the ground
   Floats fog = Clamp((distance - _fogFrom) / (_fogTo - _fogFrom), 0, 0.85f) * (1 - 0.7f * glow);
-  if (_focus > 0) fog = Max(fog, Clamp(distance / _focus - 1, 0, 0.5f));
+  if (_paleFrom > 0) fog = Max(fog, Clamp(distance / _paleFrom - 1, 0, 0.5f));
   return Mix(Weathered(colour, corners, glow) * Mix(light, vec3(1), glow), _fog, fog);
 }
 

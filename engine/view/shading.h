@@ -25,7 +25,7 @@ struct View {
 // The light of a scene on its parts.
 class Shading {
  public:
-  Shading(const Light* light, float focus);
+  Shading(const Light* light, float paleFrom);
   vec3 At(vec3 colour, vec3 place, vec3 normal, float distance, float glow) const;
   Lanes::Vectors At(vec3 colour, const Lanes::Corners& corners, float glow) const;
   const Rgba& SpotColor() const { return _air.SpotColor; }
@@ -40,7 +40,7 @@ class Shading {
   AtmosphereValues _air;
   vec3 _toSun, _lampAt, _sun, _sky, _equator, _bounce, _lamp, _fog;
   vec3 _top, _middle, _bottom;
-  float _lampRadius, _fogFrom, _fogTo, _focus;
+  float _lampRadius, _fogFrom, _fogTo, _paleFrom;
 };
 
 }  // namespace engine

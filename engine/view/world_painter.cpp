@@ -131,7 +131,7 @@ bool WorldPainter::SetLights(const Camera& camera) {
   auto first = Light::All().empty() ? nullptr : Light::All().front();
   auto around = lightOf(camera.Object().InScene(), first);
   std::map<const Scene*, Shading> lights;
-  for (auto scene : Scenes::Searched()) lights.emplace(scene, Shading(lightOf(scene, around), camera.Focus));
+  for (auto scene : Scenes::Searched()) lights.emplace(scene, Shading(lightOf(scene, around), camera.PaleFrom));
   if (lights == _lights) return false;
   _lights = std::move(lights);
   return true;

@@ -257,21 +257,19 @@ void CameraManager::SetCameraVolumeEnabled(bool isEnabled) {
   if (!camera) return;
   auto target = isEnabled && IsCameraOrbiting() ? Orbit().Target.Get() : nullptr;
   Spotlight(target);
-  if (!target) camera->Focus = 0;
-  StopRoutine("Soften");
-  if (isEnabled) StartRoutine("Soften", SoftenDistance());
-}
-
-// Waits for the veil, below which nobody sees that all turns pale at once, and for the end of a move, on which things
-// near the camera would vanish.
-Task<> CameraManager::SoftenDistance() {
-  constexpr float toFloor = 0.8f;  // of the way to the bar, if nothing is in focus
+  if (!target) {
+    constexpr float toFloor = 0.8f;  // of the way to the bar
+    bool isSoft = isEnabled && CafeSceneManager::HasInstance();
+    camera->Focus = 0;
+    camera->PaleFrom =
+        isSoft ? -toFloor * CafeSceneManager::Instance()->GetCameraAnchor(CameraAnchorType::Cafe).Position().z : 0;
+    return;
+  }
   auto veil = Object().GetBelow<FadingPanel>(true);
-  co_await Until([=, this] { return !veil->InTransition() && !IsCameraMoving(); });
-  auto& camera = *GetCamera(CameraType::Main);
-  camera.Focus = IsCameraOrbiting() ? Orbit().Distance() : -camera.Object().Position().z * toFloor;
+  After(Until([=] { return !veil->InTransition(); }), [=, this] {  // below it, nobody sees that all turns pale at once
+    if (veil->IsShown() && IsCameraOrbiting()) camera->Focus = camera->PaleFrom = Orbit().Distance();
+  });
 }
-
 void CameraManager::Spotlight(SceneObject* target) {
   if (auto veil = Object().GetBelow<FadingPanel>(true)) {
     veil->SetActive(target);

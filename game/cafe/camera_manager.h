@@ -66,7 +66,6 @@ class CameraManager : public Singleton<CameraManager> {
   void OnCurrentWindowChanged(WindowName window);
   PanZoom* Free() const;
   void ZoomTo(float zoom, float duration);
-  Task<> SoftenDistance();
 
   Tween _move, _turn, _zoom;
   vec3 _lastFreePosition{0};

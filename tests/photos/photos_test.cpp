@@ -220,6 +220,17 @@ TEST_F(PhotosTest, TheCameraDimsNothingAndThenGivesTheFocusBack) {
   }
 }
 
+TEST_F(PhotosTest, TheSoftEffectPalesTheDistanceAndHidesNothing) {
+  auto& eye = *CameraManager::Instance()->GetCamera(CameraType::Main);
+  Open(AppType::Photo);
+  Game.Reach("Photo/Effect/Button");
+  EXPECT_GT(eye.PaleFrom, 0);
+  EXPECT_EQ(eye.Focus, 0);
+  Game.Shot("soft");
+  Game.Reach("Photo/Close");
+  EXPECT_EQ(eye.PaleFrom, 0);
+}
+
 TEST_F(PhotosTest, PostingAPhotoNeedsRoomInTheAlbumAndOnTheDevice) {
   fs::create_directories(PhotoUtil::PhotoRawDataPath(1) / "in the way");
   Open(AppType::Photo);
