@@ -44,9 +44,7 @@ class Looks : public testing::Test {
     EXPECT_TRUE(ServerFile("store.json")["products"].contains(fmt::format("cafe.{}", index)))
         << "server/store.json lacks cafe." << index;
   }
-  static Json ServerFile(const std::string& name) {
-    return Json::parse(*Files::Read(CONTENT_FOLDER "/server/" + name));
-  }
+  static Json ServerFile(const std::string& name) { return Files::ReadContent("server/" + name).value(); }
 
   static inline DataContainer data;
 };
