@@ -49,7 +49,7 @@ class QuestWatcher : public Watcher {
   }
 
  private:
-  static constexpr int LongestQuestMinutes = 140;  // of play, two days: the last quests wait for the cold brew
+  static constexpr int LongestQuestMinutes = 175;  // of play, two days and a half: luck can stretch the last quests
   static constexpr int Harbour = 3;                // from here on, quests pause while the player completes older cafes
 
   static Ref<QuestDataModel> Saved() { return Saved::Quests(); }
