@@ -261,8 +261,7 @@ void CameraManager::SetCameraVolumeEnabled(bool isEnabled) {
     constexpr float toFloor = 0.8f;  // of the way to the bar
     bool isSoft = isEnabled && CafeSceneManager::HasInstance();
     camera->Focus = 0;
-    camera->PaleFrom =
-        isSoft ? -toFloor * CafeSceneManager::Instance()->GetCameraAnchor(CameraAnchorType::Cafe).Position().z : 0;
+    camera->PaleFrom = isSoft ? -toFloor * PlaceOf(CameraAnchorType::Cafe).z : 0;
     return;
   }
   auto veil = Object().GetBelow<FadingPanel>(true);

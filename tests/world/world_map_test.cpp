@@ -433,6 +433,7 @@ TEST_F(WorldMapTest, AFullToolboxShowsAWarningAndOffersNoBoost) {
   Game.ReachHome();
   EXPECT_EQ(Cafe(1).PrestigeCount, 2);
   EXPECT_EQ(Saved::Resources()->PrestigeToken, Tables()->Config.PrestigeTokenMaxCount);
+  Game.RunUntil([] { return UIWindow::Get(WindowName::Overlay)->Object().ChildCount() > 0; }, 5);  // the hammers fly
 }
 
 TEST_F(WorldMapTest, TheSimulatedPlayerRenovatesAndMovesOn) {

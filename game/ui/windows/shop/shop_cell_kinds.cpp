@@ -73,8 +73,9 @@ Task<> DailyGiftShopCellContext::Claim() {
 
   Saved::Shop()->RenewPurchaseLimits();
   bool isNewDay = ClaimsToday() < claims;  // since the tap; it keeps its own presents
-  if (isClaimed && isNewDay) GrantItems(present, ItemChangeReason::Shop);
-  if (isClaimed && !isNewDay)
+  if (isClaimed && isNewDay)
+    GrantItems(present, ItemChangeReason::Shop);
+  else if (isClaimed)
     isClaimed = co_await Purchase(ShopData->Index, {.Rewards = present}) == BuyProductResult::Success;
   RefreshWithShop();
   if (!isClaimed) co_return;

@@ -122,7 +122,8 @@ void WorldMapPrestigeContext::SetPrestigeTypeText() {
 
 // ---- doing it
 
-static Task<> ShowRewards(std::vector<Item> rewards) {
+static Task<> ShowRewards(Answer<bool> arrival, std::vector<Item> rewards) {
+  if (!co_await arrival) co_return;
   co_await StoryManager::Instance()->QuietMomentAtHome();
   for (auto& reward : rewards) CollectEffect::ExecuteEffect(reward);
 }
@@ -132,10 +133,7 @@ void WorldMapPrestigeContext::Renovate(int cafeIndex, bool withAd, bool withGem)
   auto rewards = cafes.DoPrestige(cafeIndex, withAd, withGem);
   auto arrival = cafeIndex == cafes.CurrentCafeIndex() ? SceneControl::ReloadCurrentCafeScene()
                                                        : SceneControl::ChangeToCafeScene(cafeIndex);
-  // The service listens, because the map closes on the way.
-  cafes.Listen(arrival, [rewards, &cafes](bool isThere) {
-    if (isThere) cafes.StartRoutine("Rewards", ShowRewards(rewards));
-  });
+  cafes.StartRoutine("Rewards", ShowRewards(arrival, rewards));  // the service waits: the map closes on the way
 }
 
 void WorldMapPrestigeContext::PressPrestigeConfirm() {
