@@ -258,7 +258,7 @@ void CameraManager::SetCameraVolumeEnabled(bool isEnabled) {
   auto target = isEnabled && IsCameraOrbiting() ? Orbit().Target.Get() : nullptr;
   Spotlight(target);
   if (!target) {
-    constexpr float toFloor = 0.8f;  // of the way to the bar
+    constexpr float toFloor = 0.8f;  // of the way to its middle
     bool isSoft = isEnabled && CafeSceneManager::HasInstance();
     camera->Focus = 0;
     camera->PaleFrom = isSoft ? -toFloor * PlaceOf(CameraAnchorType::Cafe).z : 0;
