@@ -13,8 +13,8 @@
 
 namespace {
 
-// Plays in the newest cafe or, once everything is done there, in the one with the lowest towers. Every few hours it
-// first visits another cafe that has something to do: room for a tower, a cat's order, or another renovation. Every
+// Plays in the newest cafe or, once that is renovated and complete, in the one with the lowest towers. Every few hours
+// it first visits another cafe that has something to do: room for a tower, a cat's order, or another renovation. Every
 // second visit goes to the cafe that the newest one's quest asks to build in.
 // It reads the cats' news before it leaves, because their stories would take it away again.
 class TravelHabit : public Habit {
@@ -47,8 +47,9 @@ class TravelHabit : public Habit {
 
   int HomeCafe() {
     int newest = NewestCafe();
-    bool isDone = !GrownFloor::NextTower(newest) && Saved::Quests()->GetMainQuestCollected(newest);
-    if (newest == 0 || !isDone) return newest;
+    bool isDone = GameLogic::Cafe().GetPrestigeCount(newest) > 0 && !GrownFloor::NextTower(newest) &&
+                  Saved::Quests()->GetMainQuestCollected(newest);
+    if (!isDone) return newest;
     _moves.Try([&] {
       auto levels = [](int cafe) { return GameLogic::Cafe().CalculateTowerLevelOverall(cafe); };
       _lateHome = std::ranges::min(std::views::iota(1, newest + 1), {}, levels);
