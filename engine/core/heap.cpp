@@ -8,10 +8,10 @@ namespace {
 
 constexpr size_t Megabyte = 1 << 20;
 
-// The game fills about this much memory at the start. Getting it from the system in small pages would take as long as
-// reading all content.
+// The game fills up to 50 megabytes at the start, and more with each new window. Getting them from the system in small
+// pages would take as long as reading all content, and delay the windows.
 void ReserveLargePages() {
-  constexpr size_t reserve = 30 * Megabyte, largePage = 2 * Megabyte;
+  constexpr size_t reserve = 64 * Megabyte, largePage = 2 * Megabyte;
   mallopt(M_MMAP_THRESHOLD, reserve + largePage);  // so that it comes from the heap,
   mallopt(M_TRIM_THRESHOLD, reserve + largePage);  // and stays there
   void* block = std::malloc(reserve);
@@ -24,11 +24,8 @@ void ReserveLargePages() {
 }  // namespace
 
 void ArrangeHeap() {
-  static bool s_isFirstRun = true;
-  if (std::exchange(s_isFirstRun, false))
-    ReserveLargePages();
-  else
-    malloc_trim(0);
+  malloc_trim(0);  // what an earlier run has left
+  ReserveLargePages();
   mallopt(M_MMAP_THRESHOLD, Megabyte / 4);  // the memory of pictures returns to the system when they are freed
 }
 
