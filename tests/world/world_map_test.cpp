@@ -77,6 +77,15 @@ class WorldMapTest : public testing::Test {
     Select(cafe);
     Game.Press("WorldMap/Panel/Prestige");
   }
+  void RenovateThirdCafeButDeclineItsDownload() {
+    Saved::Cafes()->PurchaseCafe(2);
+    Cafe(2).Fame = DataContainer::Instance()->FameDict.at(2).RequireFame_Star3;
+    OpenRenovation(2);
+    Game.Reach("PrestigeGuide/Skip");
+    Game.Reach("PrestigeGuide/Start");
+    Game.Reach("Confirm/Buttons/Cancel");
+  }
+  static bool DoRewardsFly() { return UIWindow::Get(WindowName::Overlay)->Object().ChildCount() > 0; }
 
   LateGame Game;
 };
@@ -249,14 +258,21 @@ TEST_F(WorldMapTest, TheFirstRenovationIsExplainedAndPaidOnceEvenIfTheGameIsKill
 
 TEST_F(WorldMapTest, DecliningTheDownloadAfterAFirstRenovationLeadsBackToTheMap) {
   Game.Begin({.Fame = GoldFame});
-  Saved::Cafes()->PurchaseCafe(2);
-  Cafe(2).Fame = DataContainer::Instance()->FameDict.at(2).RequireFame_Star3;
-  OpenRenovation(2);
-  Game.Reach("PrestigeGuide/Skip");
-  Game.Reach("PrestigeGuide/Start");
-  Game.Reach("Confirm/Buttons/Cancel");
+  RenovateThirdCafeButDeclineItsDownload();
   EXPECT_EQ(Cafe(2).PrestigeCount, 1);
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap));
+}
+
+TEST_F(WorldMapTest, RewardsThatWaitStillFlyAfterAnotherRenovation) {
+  Game.Begin({.Fame = GoldFame});
+  GrowAgain(1);
+  OpenRenovation(1);
+  Game.Press("WorldMap/PrestigePopup/Confirm");
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving(); });
+  RenovateThirdCafeButDeclineItsDownload();
+  EXPECT_FALSE(DoRewardsFly());
+  Game.PressBack();
+  Game.RunUntil(DoRewardsFly, 10);
 }
 
 TEST_F(WorldMapTest, RenovatingAnotherCafeTakesTheGemsAfterTheAd) {
@@ -433,7 +449,7 @@ TEST_F(WorldMapTest, AFullToolboxShowsAWarningAndOffersNoBoost) {
   Game.ReachHome();
   EXPECT_EQ(Cafe(1).PrestigeCount, 2);
   EXPECT_EQ(Saved::Resources()->PrestigeToken, Tables()->Config.PrestigeTokenMaxCount);
-  Game.RunUntil([] { return UIWindow::Get(WindowName::Overlay)->Object().ChildCount() > 0; }, 5);  // the hammers fly
+  Game.RunUntil(DoRewardsFly, 5);
 }
 
 TEST_F(WorldMapTest, TheSimulatedPlayerRenovatesAndMovesOn) {

@@ -133,7 +133,7 @@ void WorldMapPrestigeContext::Renovate(int cafeIndex, bool withAd, bool withGem)
   auto rewards = cafes.DoPrestige(cafeIndex, withAd, withGem);
   auto arrival = cafeIndex == cafes.CurrentCafeIndex() ? SceneControl::ReloadCurrentCafeScene()
                                                        : SceneControl::ChangeToCafeScene(cafeIndex);
-  cafes.StartRoutine("Rewards", ShowRewards(arrival, rewards));  // the service waits: the map closes on the way
+  cafes.StartRoutine(ShowRewards(arrival, rewards));  // the service waits: the map closes on the way
 }
 
 void WorldMapPrestigeContext::PressPrestigeConfirm() {
