@@ -8,8 +8,8 @@ struct Ray {
 
 struct Camera : Component {
   float FieldOfView = 60, Size = 5;  // Size: half the height, when flat
-  float Focus = 0;                   // the distance of what it looks at: whatever hides that vanishes; 0: nothing does
-  float PaleFrom = 0;                // the distance from which things are paler; 0: none are
+  float Focus = 0;  // the distance of what it looks at: whatever hides that vanishes, all behind is paler; 0: neither
+  float PaleFrom = 0;  // without a focus, the distance from which things are paler; 0: none are
   bool IsFlat = false;
   int Order = 0;
   Names Sees;  // layers

@@ -130,8 +130,9 @@ bool WorldPainter::SetLights(const Camera& camera) {
   };
   auto first = Light::All().empty() ? nullptr : Light::All().front();
   auto around = lightOf(camera.Object().InScene(), first);
+  float paleFrom = camera.Focus > 0 ? camera.Focus : camera.PaleFrom;
   std::map<const Scene*, Shading> lights;
-  for (auto scene : Scenes::Searched()) lights.emplace(scene, Shading(lightOf(scene, around), camera.PaleFrom));
+  for (auto scene : Scenes::Searched()) lights.emplace(scene, Shading(lightOf(scene, around), paleFrom));
   if (lights == _lights) return false;
   _lights = std::move(lights);
   return true;

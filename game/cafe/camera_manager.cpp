@@ -266,7 +266,7 @@ void CameraManager::SetCameraVolumeEnabled(bool isEnabled) {
   }
   auto veil = Object().GetBelow<FadingPanel>(true);
   After(Until([=] { return !veil->InTransition(); }), [=, this] {  // below it, nobody sees that all turns pale at once
-    if (veil->IsShown() && IsCameraOrbiting()) camera->Focus = camera->PaleFrom = Orbit().Distance();
+    if (veil->IsShown() && IsCameraOrbiting()) camera->Focus = Orbit().Distance();
   });
 }
 void CameraManager::Spotlight(SceneObject* target) {

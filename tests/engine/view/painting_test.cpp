@@ -114,6 +114,18 @@ TEST_F(Painting, NothingHidesTheCamerasFocus) {
   EXPECT_EQ(Seen(0, -29), green);
 }
 
+TEST_F(Painting, DistantThingsArePalerUnlessTheyAreInFocus) {
+  auto& camera = AddCamera();
+  camera.IsFlat = false;
+  AddSolid(SolidForm::Box, {0, 0, 10}, {4, 4, 4}, blue);
+  camera.PaleFrom = 10;
+  EXPECT_NE(Seen(0, 0), blue);
+  camera.Focus = 20;
+  EXPECT_EQ(Seen(0, 0), blue);
+  camera.Focus = 10;
+  EXPECT_NE(Seen(0, 0), blue);
+}
+
 TEST_F(Painting, PartsOfAThingAreSortedAlongItsOwnAxes) {
   AddCamera();
   auto& thing = SceneObject::Create("Thing");
